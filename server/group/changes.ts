@@ -35,8 +35,8 @@ function settingsWith({ settings }: GroupRecord, input: GroupSettingsInput | nul
   const { shortCode, ...rest } = withoutNulls<GroupRecord['settings']>(input ?? {})
   // Private groups require approval by default.
   if (rest.protectionLevel === 'private' && settings.protectionLevel !== 'private') rest.approvalRequired ??= true
-  const given = Object.entries({ ...rest, shortCode: shortCode === undefined ? undefined : normalizeCode(shortCode) })
-  return { ...settings, ...Object.fromEntries(given.filter(([, value]) => value !== undefined)) }
+  const sentSettings = Object.entries({ ...rest, shortCode: shortCode === undefined ? undefined : normalizeCode(shortCode) })
+  return { ...settings, ...Object.fromEntries(sentSettings.filter(([, value]) => value !== undefined)) }
 }
 
 /** The event after an update. Its title is the name of the group. */

@@ -56,7 +56,7 @@ test('members who joined an open group stay strangers to its children after it i
   await join('passerBy', 'passerBy')
   await join('host', 'passerBy')
   expect(strangers()).toEqual(['decoy'])
-  // The child was removed together with its guardian.
+  // The child was removed together with their guardian.
   await join('passerBy', 'decoy')
   expect(strangers()).toEqual(['decoy'])
   await join('host', 'decoy')

@@ -28,17 +28,17 @@ export function joinAction(viewer: Viewer, group: OpenedGroup): GroupAction {
   const { canPayNow, isPaidFor } = saleStatusOf(viewer, group)
   const invitedAs = invitedRole(viewer, group)
   // Until tickets are on sale, people can say that they are interested.
-  const buying = canPayNow || group.subtype !== 'event' ? 'purchaseAccess' : 'expressInterest'
-  const isWaitingAbove = groupsAbove(group).some((above) => {
+  const purchaseAction = canPayNow || group.subtype !== 'event' ? 'purchaseAccess' : 'expressInterest'
+  const needsParentMembership = groupsAbove(group).some((above) => {
     const { isSelling, hasPurchase } = saleStatusOf(viewer, above)
     return isSelling && !hasPurchase && !isGroupMember(viewer, above)
   })
   if (isGroupAdmin(viewer, group)) return 'joinGroup'
-  if (isWaitingAbove) return 'purchaseParentAccess'
+  if (needsParentMembership) return 'purchaseParentAccess'
   // Future admins need no ticket.
-  if (invitedAs) return isPaidFor || invitedAs === 'admin' ? 'acceptInviteGroup' : buying
+  if (invitedAs) return isPaidFor || invitedAs === 'admin' ? 'acceptInviteGroup' : purchaseAction
   if (needsApproval(group) || isRemovedFrom(viewer, group)) return isPaidFor ? 'requestJoinGroup' : 'requestToPurchaseAccess'
-  return isPaidFor ? 'joinGroup' : buying
+  return isPaidFor ? 'joinGroup' : purchaseAction
 }
 
 /** Everything that the viewer can do with the group now. The client shows a button for each action. */
@@ -51,7 +51,7 @@ export function groupActions(viewer: Viewer, group: OpenedGroup): GroupAction[] 
   }
 
   const standing = standingIn(viewer, group)
-  // Only their guardian can add them.
+  // Only a guardian can add a hero to a group.
   if (isHero(viewer) && !isMemberOrAdmin(standing)) return []
   const { hasProducts, hasPurchase, isEnding } = saleStatusOf(viewer, group)
   const actions: GroupAction[] = []

@@ -47,7 +47,8 @@ beforeEach(() => {
     })
 })
 
-const found = async (input: object, by = 'boss') => (await ask(by, CreateGroup, { input: { name: 'Cooks', ...input } })).createGroup!._id
+const createTestGroup = async (input: object, by = 'boss') =>
+  (await ask(by, CreateGroup, { input: { name: 'Cooks', ...input } })).createGroup!._id
 const dashboard = async (who: string | undefined, _id: string) => (await ask(who, GroupDashboard, { _id })).groupById!
 
 function join(group: string, user: string) {
@@ -62,7 +63,12 @@ test('guests of an event group are notified of a new date, of a new place if the
       timeZone: { name: 'Europe/Zurich' },
     },
   })
-  const _id = await found({ name: 'Soup', subtype: 'event', settings: { protectionLevel: 'private' }, ...at('2050-01-09T14:00:00Z') })
+  const _id = await createTestGroup({
+    name: 'Soup',
+    subtype: 'event',
+    settings: { protectionLevel: 'private' },
+    ...at('2050-01-09T14:00:00Z'),
+  })
   join(_id, 'anna')
   const respond = (standing: 'notGoing' | 'interested') => {
     memberships.remove(pairId(_id, 'ben'))
@@ -88,7 +94,7 @@ test('guests of an event group are notified of a new date, of a new place if the
 })
 
 test('a new group has a shelf, dashboards and its founder as admin, and nobody else can find it', async () => {
-  const _id = await found({ settings: { shortCode: 'cook', groupChatroom: true } })
+  const _id = await createTestGroup({ settings: { shortCode: 'cook', groupChatroom: true } })
   const group = await dashboard('boss', _id)
   expect(group).toMatchObject({
     currentUserIsDirectAdmin: true,
@@ -99,19 +105,19 @@ test('a new group has a shelf, dashboards and its founder as admin, and nobody e
     channelsBook: { title: 'Channels' },
     chatroom: { __typename: 'MessageThread' },
   })
-  await expect(found({ settings: { shortCode: 'Cook' } })).rejects.toThrow('taken')
-  await expect(found({}, 'anna')).rejects.toThrow('administrators of the platform')
-  await expect(found({ parentId: _id }, 'anna')).rejects.toThrow('administrators of the group')
+  await expect(createTestGroup({ settings: { shortCode: 'Cook' } })).rejects.toThrow('taken')
+  await expect(createTestGroup({}, 'anna')).rejects.toThrow('administrators of the platform')
+  await expect(createTestGroup({ parentId: _id }, 'anna')).rejects.toThrow('administrators of the group')
   expect((await ask('anna', MyGroups, {})).myGroups!.results).toEqual([])
 })
 
 test('a group made from a template gets copies of its chapters', async () => {
-  const template = await found({ name: 'Pattern', isTemplate: true, settings: { protectionLevel: 'private' } })
+  const template = await createTestGroup({ name: 'Pattern', isTemplate: true, settings: { protectionLevel: 'private' } })
   const shelf = cards.get(groups.get(template)!.shelf)!
   const rules = addCard({ type: 'chapter', title: 'Rules', isTemplate: true }, cards.first({ parent: shelf._id, subtype: 'DIRECTORY' }))
   addCard({ type: 'text', title: 'Who we are', isTemplate: true }, rules)
   expect((await ask('anna', PaginatedGroupTemplates, {})).paginatedGroupTemplates!.results).toMatchObject([{ _id: template }])
-  const _id = await found({ templateId: template })
+  const _id = await createTestGroup({ templateId: template })
   const copied = cards.first({ shelf: groups.get(_id)!.shelf, type: 'chapter', subtype: null })
   expect(copied).toMatchObject({ title: 'Rules', author: 'boss', isTemplate: false })
   const input = { parentUrl: cards.get(groups.get(_id)!.shelf)!.url, types: ['text'], templatesOnly: true }
@@ -120,7 +126,7 @@ test('a group made from a template gets copies of its chapters', async () => {
 })
 
 test("a group made from a template gets its chapters, template posts and settings, except those that its founder can't view", async () => {
-  const template = await found({ name: 'Repair café', settings: { protectionLevel: 'private' } })
+  const template = await createTestGroup({ name: 'Repair café', settings: { protectionLevel: 'private' } })
   const book = (subtype: Parameters<typeof bookOf>[1]) => bookOf(groups.get(template)!, subtype)!
   const bench = addCard({ type: 'chapter', title: 'Bench', url: 'bench', prompt: 'What is broken?' }, book('CHANNELS'))
   const tools = addCard({ type: 'chapter', title: 'Tools', library_settings: { cardAggregation: ['bench', 'money'] } }, book('CHANNELS'))
@@ -149,9 +155,9 @@ test("a group made from a template gets its chapters, template posts and setting
   }
   await ask('boss', UpdateGroup, { input: { _id: template, isTemplate: true, settings } })
 
-  const parentId = await found({ name: 'Bird walks', settings: { protectionLevel: 'private' } })
+  const parentId = await createTestGroup({ name: 'Bird walks', settings: { protectionLevel: 'private' } })
   setStanding(groups.get(parentId)!, 'anna', 'admin')
-  const made = groups.get(await found({ templateId: template, parentId }, 'anna'))!
+  const made = groups.get(await createTestGroup({ templateId: template, parentId }, 'anna'))!
   const copies = cards.list({ shelf: made.shelf }).filter(({ type, subtype }) => type !== 'shelf' && !subtype)
   expect(copies.map(({ title, author }) => `${title} by ${author}`).sort()).toEqual(
     ['Bench', 'Doors', 'Tools', 'What we mend'].map((title) => `${title} by anna`),
@@ -169,7 +175,7 @@ test("a group made from a template gets its chapters, template posts and setting
 
 test('what a viewer can read of a group depends on their membership and its protection level', async () => {
   const settings = { shortCode: 'COOK', registrationTitle: 'Hello', customSignupFields: [question], adminChatroom: true }
-  const _id = await found({ summary: 'We cook', settings: { ...settings, protectionLevel: 'private' } })
+  const _id = await createTestGroup({ summary: 'We cook', settings: { ...settings, protectionLevel: 'private' } })
   join(_id, 'ben')
   addCard({ type: 'text', body: 'Inside', author: 'ben' }, dashboardOf(groups.get(_id)!, 'DASHBOARD'))
   addCard({ type: 'text', body: 'Outside', author: 'boss' }, dashboardOf(groups.get(_id)!, 'PUBLIC_DASHBOARD'))
@@ -201,7 +207,7 @@ test('what a viewer can read of a group depends on their membership and its prot
 })
 
 test('an email invitation takes effect when the invited email is confirmed', async () => {
-  const _id = await found({ settings: { protectionLevel: 'secret' } })
+  const _id = await createTestGroup({ settings: { protectionLevel: 'secret' } })
   const input = { groupId: _id, emailAndNames: [{ email: 'Cleo@x.org' }, { email: 'anna@x.org' }, { email: 'nonsense' }] }
   await expect(ask('anna', BulkInviteUsersByEmail, { input })).rejects.toThrow('Only administrators')
   await ask('boss', BulkInviteUsersByEmail, { input: { ...input, host: 'evil.example' } })
@@ -226,7 +232,7 @@ test('an email invitation takes effect when the invited email is confirmed', asy
 })
 
 test('an invited person who signed up anonymously is only listed by email until they accept', async () => {
-  const _id = await found({ settings: { protectionLevel: 'secret' } })
+  const _id = await createTestGroup({ settings: { protectionLevel: 'secret' } })
   users.insert({
     _id: 'heron',
     type: 'normal',
@@ -258,7 +264,7 @@ test('an invited person who signed up anonymously is only listed by email until 
 })
 
 test('the member and news counts of a group match what the viewer can see', async () => {
-  const _id = await found({ settings: { protectionLevel: 'public' } })
+  const _id = await createTestGroup({ settings: { protectionLevel: 'public' } })
   const child = { _id: 'mika', type: 'child', guardian: 'boss', profile: { full_name: 'Mika' }, created: 0 } as const
   users.insert(child)
   for (const user of ['anna', 'ben', 'mika']) join(_id, user)
@@ -283,7 +289,7 @@ test('the member and news counts of a group match what the viewer can see', asyn
 
 test('an update only changes the fields that it contains', async () => {
   const settings = { protectionLevel: 'public', shortCode: 'COOK', registrationTitle: 'Hello' }
-  const _id = await found({ summary: 'We cook', settings, eventOverviewDetails: { title: 'Cooks', description: 'Soup' } })
+  const _id = await createTestGroup({ summary: 'We cook', settings, eventOverviewDetails: { title: 'Cooks', description: 'Soup' } })
   const update = (input: object, by = 'boss') => ask(by, UpdateGroup, { input: { _id, ...input } })
   await update({ name: 'Bakers', settings: { registrationTitle: null, groupChatroom: false } })
   expect(groups.get(_id)).toMatchObject({
@@ -297,8 +303,8 @@ test('an update only changes the fields that it contains', async () => {
 })
 
 test('a chosen dashboard replaces the default one for everybody who can view it', async () => {
-  const _id = await found({ settings: { protectionLevel: 'public' } })
-  const secret = addCard({ type: 'chapter', title: 'Recipes' }, cards.get(groups.get(await found({}))!.shelf))
+  const _id = await createTestGroup({ settings: { protectionLevel: 'public' } })
+  const secret = addCard({ type: 'chapter', title: 'Recipes' }, cards.get(groups.get(await createTestGroup({}))!.shelf))
   addCard({ type: 'text', body: 'Salt' }, secret)
   await ask('boss', UpdateGroup, { input: { _id, settings: { dashboards: [{ url: secret.url, type: 'chapter' }] } } })
   const dashboardFor = async (who: string) => {
@@ -311,7 +317,7 @@ test('a chosen dashboard replaces the default one for everybody who can view it'
 })
 
 test('"recentFirst" starts with the group in which the user was last active', async () => {
-  const groupIds = [await found({ name: 'Cooks' }), await found({ name: 'Rowers' })]
+  const groupIds = [await createTestGroup({ name: 'Cooks' }), await createTestGroup({ name: 'Rowers' })]
   for (const [since, group] of groupIds.entries())
     memberships.insert({ _id: pairId(group, 'ben'), group, user: 'ben', standing: 'member', since })
   const recent = async (cursor?: string | null) => (await ask('ben', MyGroups, { sortType: 'recentFirst', limit: 1, cursor })).myGroups!
@@ -324,7 +330,7 @@ test('"recentFirst" starts with the group in which the user was last active', as
 })
 
 test("the news count leaves out posts that don't appear in newsfeeds", async () => {
-  const _id = await found({})
+  const _id = await createTestGroup({})
   join(_id, 'anna')
   const membersDashboard = dashboardOf(groups.get(_id)!, 'DASHBOARD')!
   for (const type of ['text', 'image', 'survey', 'postbox']) addCard({ type, author: 'boss' }, membersDashboard)
@@ -343,7 +349,7 @@ test("the news count leaves out posts that don't appear in newsfeeds", async () 
 })
 
 test("an admin can't add a speaker who has blocked them", async () => {
-  const _id = await found({ subtype: 'event' }, 'boss')
+  const _id = await createTestGroup({ subtype: 'event' }, 'boss')
   const announce = (by: string, ...names: string[]) =>
     ask(by, UpdateGroup, {
       input: { _id, eventOverviewDetails: { speakerSettings: { aliases: names.map((url) => ({ url, type: 'alias_user' })) } } },
@@ -363,7 +369,7 @@ test('speakers are listed with their sessions', async () => {
     speakerSettings: { aliases: names.map((url) => ({ url, type: 'alias_user' })) },
   })
   const timeAndPlaceSettings = [by('Bread', 'anna'), by('Soup', 'anna', 'ben')]
-  const eventId = await found({ subtype: 'event', settings: { protectionLevel: 'public' }, timeAndPlaceSettings })
+  const eventId = await createTestGroup({ subtype: 'event', settings: { protectionLevel: 'public' }, timeAndPlaceSettings })
   const speakers = (await ask(undefined, GetEventSpeakers, { eventId })).getSpeakersForEvent!
   expect(speakers.map(({ user, sessions }) => [user!._id, sessions!.map(({ title }) => title)])).toEqual([
     ['anna', ['Bread', 'Soup']],
@@ -372,7 +378,7 @@ test('speakers are listed with their sessions', async () => {
 })
 
 test('admins can export the answers to signup questions as CSV', async () => {
-  const groupId = await found({ settings: { customSignupFields: [question] } })
+  const groupId = await createTestGroup({ settings: { customSignupFields: [question] } })
   join(groupId, 'ben')
   const answers = { manager: 'group' as const, parent: null, parentGroup: groupId, values: [{ id: 'diet', values: ['=Soup', 'Bread'] }] }
   users.update('ben', { profile: { full_name: 'Ben "B" Berg', customFields: [answers] } })
@@ -388,9 +394,9 @@ test('admins can export the answers to signup questions as CSV', async () => {
 })
 
 test('deleting a group removes its cards and memberships, and keeps its subgroups', async () => {
-  const top = await found({ name: 'Top' })
-  const middle = await found({ name: 'Middle', parentId: top })
-  const low = await found({ name: 'Low', parentId: middle })
+  const top = await createTestGroup({ name: 'Top' })
+  const middle = await createTestGroup({ name: 'Middle', parentId: top })
+  const low = await createTestGroup({ name: 'Low', parentId: middle })
   expect((await dashboard('boss', low)).path).toBe(`,root,${top},${middle},`)
   join(middle, 'ben')
   users.update('ben', { activeGroup: middle })
@@ -410,7 +416,7 @@ test('deleting a group removes its cards and memberships, and keeps its subgroup
 })
 
 test('changes to a large group reach all of its members', async () => {
-  const _id = await found({})
+  const _id = await createTestGroup({})
   const people = Array.from({ length: 50 }, (_, number) => `person-${number}`)
   for (const user of people) {
     users.insert({ _id: user, type: 'normal', profile: {}, created: 0, activeGroup: _id })

@@ -123,7 +123,7 @@ function countNews(viewer: Viewer, group: GroupRecord): number {
   const since = new Date(Math.max(membership.since, Date.parse(daysAgo(30)))).toISOString()
   const channels = cards.list({ shelf: group.shelf, type: 'chapter' })
   const onlyChannel = hasNewsfeed(group) ? undefined : dashboardFor(viewer, group, 'DASHBOARD')
-  const leftOut = channels.filter((channel) => !canViewCard(viewer, channel) || (onlyChannel && onlyChannel._id !== channel._id))
+  const excludedChannels = channels.filter((channel) => !canViewCard(viewer, channel) || (onlyChannel && onlyChannel._id !== channel._id))
   const withoutNews = channels.filter((channel) => newsSetting(channel) === false)
   return countVisible(viewer, cards, {
     where: { shelf: group.shelf, isArchived: false },
@@ -131,7 +131,7 @@ function countNews(viewer: Viewer, group: GroupRecord): number {
       AND NOT EXISTS (SELECT 1 FROM marks WHERE marks._id = 'read:' || ? || ':' || cards._id)
       AND coalesce(json_extract(data, '$.library_settings.displayInNewsfeed'),
         type NOT IN (SELECT value FROM json_each(?)) AND parent NOT IN (SELECT value FROM json_each(?)))`,
-    values: [since, viewer._id, NEVER_NEWS, idsOf(leftOut), viewer._id, OPT_IN_NEWS, idsOf(withoutNews)],
+    values: [since, viewer._id, NEVER_NEWS, idsOf(excludedChannels), viewer._id, OPT_IN_NEWS, idsOf(withoutNews)],
     order: 'published',
     userColumn: 'author',
     isVisible: (card) => canFindCard(viewer, card),

@@ -146,52 +146,53 @@ test('the admins of an event also have to approve people who have its code', asy
 })
 
 test('a group that becomes private requires approval by default', async () => {
-  const resolveConflict = async (settings: GroupSettingsInput) => {
+  const saveSettings = async (settings: GroupSettingsInput) => {
     await ask('host', UpdateGroup, { input: { _id: 'club', settings } })
     return actionsOf('stranger')
   }
-  expect(await resolveConflict({ protectionLevel: 'public' })).toEqual(['joinGroup'])
-  expect(await resolveConflict({ protectionLevel: 'private' })).toEqual(['requestJoinGroup'])
-  expect(await resolveConflict({ approvalRequired: false })).toEqual(['joinGroup'])
-  expect(await resolveConflict({ protectionLevel: 'private', groupChatroom: true })).toEqual(['joinGroup'])
+  expect(await saveSettings({ protectionLevel: 'public' })).toEqual(['joinGroup'])
+  expect(await saveSettings({ protectionLevel: 'private' })).toEqual(['requestJoinGroup'])
+  expect(await saveSettings({ approvalRequired: false })).toEqual(['joinGroup'])
+  expect(await saveSettings({ protectionLevel: 'private', groupChatroom: true })).toEqual(['joinGroup'])
 })
 
-// Who changes whose membership, the change, and the result. Undefined if it is rejected.
-test.each<[string, string, object, Standing | 'gone' | undefined]>([
+// Who changes whose membership, the change, and the person's standing afterwards.
+test.each<[string, string, object, Standing | 'removed' | 'rejected']>([
   ['guest', 'guest', {}, 'member'],
   ['guest', 'guest', { admin: true }, 'member'],
-  ['guest', 'guest', { remove: true }, 'gone'],
-  ['member', 'member', { remove: true }, 'gone'],
+  ['guest', 'guest', { remove: true }, 'removed'],
+  ['member', 'member', { remove: true }, 'removed'],
   ['member', 'member', { admin: true }, 'member'],
   ['applicant', 'applicant', {}, 'requested'],
   ['applicant', 'applicant', { admin: true }, 'requested'],
-  ['applicant', 'applicant', { remove: true }, 'gone'],
+  ['applicant', 'applicant', { remove: true }, 'removed'],
   ['host', 'host', { admin: false }, 'member'],
   ['host', 'applicant', {}, 'member'],
   ['host', 'applicant', { admin: true }, 'admin'],
   ['host', 'stranger', {}, 'invited'],
   ['host', 'member', { admin: true }, 'admin'],
   ['host', 'second', { admin: false }, 'member'],
-  ['host', 'member', { remove: true }, 'gone'],
+  ['host', 'member', { remove: true }, 'removed'],
   ['boss', 'boss', {}, 'member'],
   ['boss', 'member', { admin: true }, 'admin'],
-  ['member', 'applicant', {}, undefined],
-  ['member', 'host', { remove: true }, undefined],
-  ['stranger', 'member', { admin: true }, undefined],
-  ['applicant', 'member', { remove: true }, undefined],
-])('when %s changes the membership of %s with %j, the standing becomes %s', async (actor, person, wish, expected) => {
+  ['member', 'applicant', {}, 'rejected'],
+  ['member', 'host', { remove: true }, 'rejected'],
+  ['stranger', 'member', { admin: true }, 'rejected'],
+  ['applicant', 'member', { remove: true }, 'rejected'],
+])('when %s changes the membership of %s with %j, the result is "%s"', async (actor, person, change, expected) => {
   const before = standingOf(person)
-  const done = ask(actor, AddUserToGroup, { groupId: 'club', userId: person, ...wish })
-  if (expected) await done
-  else await expect(done).rejects.toThrow('Only administrators')
-  expect(standingOf(person) ?? 'gone').toBe(expected ?? before)
+  const update = ask(actor, AddUserToGroup, { groupId: 'club', userId: person, ...change })
+  if (expected !== 'rejected') await update
+  else await expect(update).rejects.toThrow('Only administrators')
+  expect(standingOf(person) ?? 'removed').toBe(expected === 'rejected' ? (before ?? 'removed') : expected)
 })
 
 test('pending requests are approved when the group no longer requires approval', async () => {
-  const approve = (approvalRequired: boolean) => ask('host', UpdateGroup, { input: { _id: 'club', settings: { approvalRequired } } })
-  await approve(true)
+  const setApprovalRequired = (approvalRequired: boolean) =>
+    ask('host', UpdateGroup, { input: { _id: 'club', settings: { approvalRequired } } })
+  await setApprovalRequired(true)
   expect(standingOf('applicant')).toBe('requested')
-  await approve(false)
+  await setApprovalRequired(false)
   expect([standingOf('applicant'), standingOf('guest')]).toEqual(['member', 'invited'])
 })
 
@@ -201,7 +202,7 @@ test("the last admin can't leave the group", async () => {
   expect(standingOf('second')).toBe('admin')
 })
 
-test('responses to an event replace each other, and people who could join before still can', async () => {
+test('a new response to an event replaces the previous one, and people who responded can still join after it has become secret', async () => {
   const event = { groupId: 'party', userId: 'member' }
   expect(await actionsOf(undefined, 'party')).toEqual(['loggedOutRSVP', 'loggedOutExpressInterest'])
   await ask('member', ExpressInterestInGroup, event)

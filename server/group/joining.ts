@@ -141,8 +141,8 @@ function changeMembershipOf(actor: UserRecord, group: GroupRecord, person: UserR
 
 export function applyMembershipChange(actor: UserRecord, group: GroupRecord, person: UserRecord, change: MembershipChange) {
   if (actor._id === person._id && !change.remove) ensureNotHero(person)
-  const isOwn = actor._id === person._id || (person.guardian === actor._id && !isGroupAdmin(actor, group))
-  if (isOwn) changeOwnMembership(person, group, change)
+  const isOwnMembership = actor._id === person._id || (person.guardian === actor._id && !isGroupAdmin(actor, group))
+  if (isOwnMembership) changeOwnMembership(person, group, change)
   else changeMembershipOf(actor, group, person, change)
 }
 

@@ -9,7 +9,7 @@ import { administratorsOf, isMemberOrAdmin, setStanding } from './standing'
 const subgroupsOf = ({ _id }: GroupRecord): GroupRecord[] =>
   groups.list({ parentGroup: _id }).flatMap((subgroup) => [subgroup, ...subgroupsOf(subgroup)])
 
-/** Ends the card roles that a person gave to people outside the group, and all that these gave in turn. */
+/** Removes the card roles that a person gave to people outside the group, and the roles that those people gave in turn. */
 function removeRolesGivenBy(person: string, group: GroupRecord) {
   for (const { _id, card, user } of cardRoles.list({ givenBy: person })) {
     if (!group.shelf || cards.get(card)?.shelf !== group.shelf || isGroupMember(users.get(user), group)) continue
@@ -25,14 +25,14 @@ function withdrawInvitationsBy(person: string, group: GroupRecord) {
 }
 
 function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord) {
-  const wasInside = isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)
+  const wasMember = isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)
   if (groupAccess(person, group) === 'full') groups.update(group._id, { compromisedCode: group.settings.shortCode })
   setStanding(group, person._id, undefined)
   cancelOpenOrders(person._id, group._id)
   // A former admin may have prepared their return with a second account.
   removeRolesGivenBy(person._id, group)
   withdrawInvitationsBy(person._id, group)
-  if (wasInside) notifyOfLostTickets(actor, group, person)
+  if (wasMember) notifyOfLostTickets(actor, group, person)
 }
 
 /**
@@ -47,7 +47,7 @@ export function removeMember(actor: UserRecord, group: GroupRecord, person: User
   }
   setMark('putOut', person._id, group._id)
   const children = users.list({ guardian: person._id }).filter(knownGuardianOf)
-  // The lowest groups come first: an admin can read the codes of all groups below theirs, and `endMembership` needs to know which.
+  // Subgroups come first: `endMembership` marks the invite codes that the person could read, and admins can read those of all subgroups.
   for (const each of [group, ...subgroupsOf(group)].reverse()) {
     const [admin, ...others] = administratorsOf(each)
     if (each !== group && admin === person._id && others.length === 0) setStanding(each, actor._id, 'admin')

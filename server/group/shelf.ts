@@ -38,8 +38,8 @@ export function dashboardOf(group: GroupRecord, subtype: string | null | undefin
 export function belongsToGroupPage({ _id, shelf, subtype }: CardRecord): boolean {
   const group = groups.get(cards.get(shelf)?.group)
   if (!group) return false
-  const own = subtype ? [bookOf(group, subtype as Book), dashboardOf(group, subtype)] : []
-  return _id === group.shelf || own.some((card) => card?._id === _id)
+  const pageCards = subtype ? [bookOf(group, subtype as Book), dashboardOf(group, subtype)] : []
+  return _id === group.shelf || pageCards.some((card) => card?._id === _id)
 }
 
 /** The shelf has the name and picture of its group. */
@@ -49,7 +49,7 @@ export const shelfAppearance = ({ profile }: GroupRecord) => ({
 })
 
 /** The template's settings for a new group. Links lead to the copied cards, or are removed if the founder can't view their target. */
-function ownSettings(founder: UserRecord, { settings }: GroupRecord, copies: CopiedUrls): GroupRecord['settings'] {
+function settingsFromTemplate(founder: UserRecord, { settings }: GroupRecord, copies: CopiedUrls): GroupRecord['settings'] {
   const referenced = [...(settings.subscriptions ?? []), ...(settings.dashboards ?? []).map(({ url }) => url)]
   const hidden = findCards(referenced).filter((card) => !copies.has(card.url) && !canViewCard(founder, card))
   return replaceUrls(settings, new Map([...copies, ...hidden.map(({ url }) => [url, undefined] as const)]))
@@ -81,5 +81,5 @@ export function addShelf(author: UserRecord, group: GroupRecord, template: Group
         addCard({ type: 'dynamic', subtype, author: author._id, library_settings: { engagementTypes: [] } }, dashboard)
     }
   }
-  return groups.update(group._id, { shelf: shelf._id, settings: copied && ownSettings(author, group, copied.copiedUrls) })
+  return groups.update(group._id, { shelf: shelf._id, settings: copied && settingsFromTemplate(author, group, copied.copiedUrls) })
 }

@@ -22,14 +22,14 @@ export function platformFields(): FieldSet {
 const answersTo = ({ parentGroup, manager }: FieldSet, person: UserRecord) =>
   person.profile.customFields?.find((set) => set.manager === manager && set.parentGroup === (parentGroup?._id ?? null))
 
-/** The questions that the person still has to see. After their first answers, that is only the rest, until all required ones are answered. */
+/** The questions without an answer. Once the person has answered all required ones, the optional ones aren't shown again. */
 function unansweredFields(set: FieldSet, person: UserRecord): readonly CustomSignupField[] {
   const answered = answersTo(set, person)
     ?.values.filter(({ values }) => values?.some(Boolean))
     .map(({ id }) => id)
   if (!answered) return set.signupFields
-  const open = set.signupFields.filter(({ id }) => !answered.includes(id))
-  return open.some(({ required }) => required) ? open : []
+  const unanswered = set.signupFields.filter(({ id }) => !answered.includes(id))
+  return unanswered.some(({ required }) => required) ? unanswered : []
 }
 
 /** All signup questions for new members: from the group, its parent groups and the platform. */

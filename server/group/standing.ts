@@ -32,8 +32,8 @@ export function recordVisit(group: GroupRecord, user: string) {
 }
 
 /**
- * Updates the active group, which "/dashboard" opens, after a person has joined or left a group. It is the first one that they join, and
- * another one when they leave it. Templates are never active.
+ * Updates the active group, which "/dashboard" opens, after a person has joined or left a group. The first group that they join becomes
+ * active. When they leave the active group, another of their groups takes its place. Templates are never active.
  */
 export function updateActiveGroup(userId: string, group: GroupRecord, isMember: boolean) {
   const user = users.get(userId)
@@ -59,7 +59,7 @@ function isAddedByGuardian(group: GroupRecord, user: string): boolean {
   return isGroupMember(guardian, group) && !memberships.get(pairId(group._id, guardian?._id ?? ''))?.walkedIn
 }
 
-/** Whether anybody can join without approval, if only with an invite code that was once public. */
+/** Whether anybody can join without approval. A code that was once public also counts, since anybody may know it. */
 const isOpenToEverybody = ({ openedBy, ...group }: OpenedGroup) =>
   !needsApproval(group) || (openedBy === 'code' && group.openCode === group.settings.shortCode)
 

@@ -21,7 +21,7 @@ export function chatFor(viewer: Viewer, group: GroupRecord, threadType: Official
   return chat && (isParticipant(viewer, chat._id) || isThreadOpenToJoin(viewer, chat)) ? chat : null
 }
 
-/** Updates who is in a group's chats. Call it when members, admins or settings have changed, with a `person` if only theirs did. */
+/** Updates who is in a group's chats. Call it when members, admins or settings have changed. Pass a `person` to update only theirs. */
 export function syncGroupChats(group: GroupRecord, person?: string) {
   for (const threadType of Object.keys(chats) as OfficialChat[]) {
     const { setting, standing } = chats[threadType]
@@ -31,8 +31,8 @@ export function syncGroupChats(group: GroupRecord, person?: string) {
     const thread = existing ?? (isOn ? openChat(group, threadType) : undefined)
     if (!thread) continue
     const user = existing && person
-    const entitled = isOn ? memberships.list({ group: group._id, standing, user }).map((each) => each.user) : []
-    const next = new Set(entitled)
+    const chatMembers = isOn ? memberships.list({ group: group._id, standing, user }).map((each) => each.user) : []
+    const next = new Set(chatMembers)
     // Members who left the chat stay out of it until they rejoin it themselves.
     for (const each of marks.list({ kind: 'leave', target: thread._id, user }))
       if (!next.delete(each.user)) setMark('leave', each.user, thread._id, false)

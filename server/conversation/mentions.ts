@@ -6,7 +6,7 @@ export const mentionsIn = (text: string) =>
   [...text.replaceAll('\\', '').matchAll(/\]\(qv:userMention:([\w-]+)\)/g)].map((match) => match[1] as string)
 
 /** Includes the people addressed by "all" and "admins". */
-export function mentionedIn(text: string, thread: ThreadRecord): Set<string> {
+export function peopleMentionedIn(text: string, thread: ThreadRecord): Set<string> {
   return new Set(
     mentionsIn(text).flatMap((id) => {
       if (id === 'MENTION_ALL') return participants.list({ thread: thread._id }).map(({ user }) => user)

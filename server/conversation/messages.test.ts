@@ -101,10 +101,10 @@ test('a message reaches all participants and nobody else', async () => {
     { action: 'UPDATE', message: { _id, text: 'Hello' } },
     { action: 'DELETE', message: { _id, thread: { _id: threadId } } },
   ])
-  expect(inboxes.map((told) => told.length)).toEqual([3, 3, 0])
+  expect(inboxes.map((events) => events.length)).toEqual([3, 3, 0])
 })
 
-test('a conversation read on one device is read on all, and a deleted message no longer counts as unread', async () => {
+test('a conversation read on one device is marked as read on all, and a deleted message no longer counts as unread', async () => {
   const { _id: threadId } = await talk(['anna', 'ben'])
   const isUnread = async () => (await inbox('ben', { hasUnreadMessages: true })).length > 0
   await say('anna', threadId, 'First')
@@ -295,28 +295,35 @@ test('nobody can join by the link if they have blocked a participant or were blo
   await join('cleo', hers)
 })
 
-test("people who joined by the link can't remove others, and after being removed they need the remover or the starter to return", async () => {
+/** Changes the participants of a conversation to the listed ones. */
+const keepOnly = (by: string, threadId: string, ...participants: string[]) =>
+  ask(by, UpdateMessageThread, { input: { threadId, participants } })
+
+test("guests can't remove anybody from a conversation, and nobody can remove the person who started it", async () => {
   const { _id: threadId } = await talk(['anna', 'ben'], 'Plans')
   const join = async (who?: string) =>
     (await ask(who, AddUserToMessageThread, { messageThreadId: threadId, ephemeralUserName: 'Dora' })).addUserToMessageThread!
   const dora = readToken((await join()).ephemeralUserToken!)!
   await join('cleo')
-  const keepOnly = (who: string, ...participants: string[]) => ask(who, UpdateMessageThread, { input: { threadId, participants } })
-  await expect(keepOnly(dora, dora)).rejects.toThrow('account of their own')
-  await expect(keepOnly('cleo', 'cleo')).rejects.toThrow('The person who started')
+  await expect(keepOnly(dora, threadId, dora)).rejects.toThrow('account of their own')
+  await expect(keepOnly('cleo', threadId, 'cleo')).rejects.toThrow('The person who started')
   for (const who of [dora, 'cleo']) {
     await ask(who, DeleteMessageThread, { threadId })
     expect([await inbox(who), await inbox('ben')]).toMatchObject([[], [{ _id: threadId }]])
   }
+})
 
-  await join('cleo')
-  await keepOnly('ben', 'anna', 'ben')
+test('a person removed from a conversation can only be added again by the remover or the person who started it', async () => {
+  const { _id: threadId } = await talk(['anna', 'ben', 'cleo'], 'Plans')
+  const join = (who: string) => ask(who, AddUserToMessageThread, { messageThreadId: threadId })
+  await keepOnly('ben', threadId, 'anna', 'ben')
   await expect(join('cleo')).rejects.toThrow('not joinable')
-  await keepOnly('ben', 'anna', 'ben', 'cleo')
-  await keepOnly('anna', 'anna', 'ben')
-  await expect(keepOnly('ben', 'anna', 'ben', 'cleo')).rejects.toThrow('Somebody has removed this person')
-  await keepOnly('anna', 'anna', 'ben', 'cleo')
-  await keepOnly('cleo', 'anna', 'ben')
+  await keepOnly('ben', threadId, 'anna', 'ben', 'cleo')
+  await keepOnly('anna', threadId, 'anna', 'ben')
+  await expect(keepOnly('ben', threadId, 'anna', 'ben', 'cleo')).rejects.toThrow('Somebody has removed this person')
+  await keepOnly('anna', threadId, 'anna', 'ben', 'cleo')
+  // Unlike a removed person, somebody who left can join again by the link.
+  await keepOnly('cleo', threadId, 'anna', 'ben')
   await join('cleo')
   await ask('anna', DeleteMessageThread, { threadId })
   expect(await inbox('ben')).toEqual([])

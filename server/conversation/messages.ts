@@ -10,7 +10,7 @@ import { defineJob } from '../scheduling/backgroundJobs'
 import { cards, pairId, type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 import { removeAttachment, saveAttachment } from './attachment'
-import { mentionedIn } from './mentions'
+import { peopleMentionedIn } from './mentions'
 import { removeMessage } from './removal'
 import {
   directParticipants,
@@ -89,7 +89,7 @@ export const messageResolvers: Resolvers = {
       publish('messageUpdate', { threadId: thread._id, messageId: message._id, type: 'ADD' })
       publish('newMessageOnThread', { threadId: thread._id })
       const recipients = participants.list({ thread: thread._id }).map((each) => each.user)
-      notifyOfMessage({ messageId: message._id, named: [...mentionedIn(text, thread)] }, recipients)
+      notifyOfMessage({ messageId: message._id, named: [...peopleMentionedIn(text, thread)] }, recipients)
       return message
     },
 

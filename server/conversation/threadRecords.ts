@@ -25,7 +25,7 @@ export interface ParticipantRecord extends Stored {
   thread: string
   user: string
   since: string
-  /** The time up to which they have read. */
+  /** The participant has read all messages up to this time. */
   read: string | null
 }
 

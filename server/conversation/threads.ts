@@ -35,7 +35,7 @@ import {
 const THREAD_PAGE_SIZE = 20
 const PREVIEWED_MESSAGES = 3
 
-/** While people can join by the link, it also shows them the participants. */
+/** People who can join by the link also see the participants. */
 const canSeeThread = (viewer: Viewer, thread: ThreadRecord) => isParticipant(viewer, thread._id) || isThreadOpenToJoin(viewer, thread)
 
 function getOwnThread(user: UserRecord, threadId: string): ThreadRecord {
@@ -83,11 +83,11 @@ function groupChatParticipants(viewer: Viewer, thread: string): ParticipantRecor
 /** In a direct conversation, both people are always listed, even if one of them has left it. */
 function participantsOf(viewer: Viewer, thread: ThreadRecord): ParticipantRecord[] {
   if (thread.group) return groupChatParticipants(viewer, thread._id)
-  const present = participants.list({ thread: thread._id }, { order: 'since' })
-  const absent = directParticipants(thread).filter((id) => !present.some(({ user }) => user === id))
+  const current = participants.list({ thread: thread._id }, { order: 'since' })
+  const missing = directParticipants(thread).filter((id) => !current.some(({ user }) => user === id))
   return [
-    ...present,
-    ...absent.map((user) => ({ _id: pairId(thread._id, user), thread: thread._id, user, since: thread.created, read: thread.spoken })),
+    ...current,
+    ...missing.map((user) => ({ _id: pairId(thread._id, user), thread: thread._id, user, since: thread.created, read: thread.spoken })),
   ]
 }
 
@@ -106,9 +106,9 @@ function leave(user: UserRecord, thread: ThreadRecord) {
  */
 function changeParticipants(user: UserRecord, thread: ThreadRecord, next: Set<string>) {
   const { _id, startedBy } = thread
-  const present = new Set(peopleIn(thread))
-  const added = [...next].filter((id) => !present.has(id))
-  const removed = [...present].filter((id) => !next.has(id))
+  const current = new Set(peopleIn(thread))
+  const added = [...next].filter((id) => !current.has(id))
+  const removed = [...current].filter((id) => !next.has(id))
   ensureContactable(user, added, next)
   ensure(!startedBy || !removed.includes(startedBy), "The person who started this conversation can't be removed from it.")
   const removals = marks.list({ kind: 'putOut', user: added, target: _id })
@@ -162,7 +162,7 @@ export const threadResolvers: Resolvers = {
       ensureContactable(user, [...people], people)
       const existing = between && threads.first({ between })
       if (existing) {
-        // The user rejoins the conversation if they had left it. The other person does with the next message.
+        // The user rejoins the conversation if they had left it. The other person rejoins with the next message.
         setParticipants(existing._id, new Set([user._id]), user._id)
         return existing
       }

@@ -38,8 +38,8 @@ export const guestsOfCard = ({ _id }: CardRecord) =>
     .filter(({ status }) => ATTENDING.includes(status))
     .map(({ user }) => user)
 
-/** The standings in an event group that mean the same. */
-const ATTENDING_GROUP: Standing[] = ['admin', 'member', 'interested']
+/** The standings in an event group that count as attending. */
+const ATTENDING_STANDINGS: Standing[] = ['admin', 'member', 'interested']
 
 /** Event cards that the user created or wants to attend. */
 export const eventCardsOf = (user: string): Condition => ({
@@ -107,14 +107,16 @@ export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Eve
     const type = session.eventLocationSettings?.type ?? 'in_person'
     const point = locationOf(session)?.location
     const isPast = span.end < now
-    const fits =
+    const matches =
       (filter === 'all_events' || isPast === (filter === 'past_events')) &&
       span.start < (latest[filter ?? ''] ?? Number.POSITIVE_INFINITY) &&
       !(hideActive && filter !== 'all_events' && span.start <= now && !isPast) &&
       (!locationType || locationType === 'all' || type.includes(locationType)) &&
       (!near?.coordinates || (point?.coordinates && milesBetween(near, point) <= (distance ?? DEFAULT_DISTANCE))) &&
       (!searchText || toSearchText(searchTextOf(event)).includes(searchText))
-    return fits ? [{ event, start: span.start, published: 'created' in event ? event.created : Date.parse(event.date?.publish ?? '') }] : []
+    return matches
+      ? [{ event, start: span.start, published: 'created' in event ? event.created : Date.parse(event.date?.publish ?? '') }]
+      : []
   })
   if (sortType === 'recently_published') entries.sort((one, other) => other.published - one.published)
   else entries.sort((one, other) => (one.start - other.start) * (sortType === 'date_descending' ? -1 : 1))
@@ -153,8 +155,8 @@ export const eventResolvers: Resolvers = {
       if (!viewer) return EMPTY_PAGE
       const mine = groupsOf(viewer._id, ['admin', 'member'])
       const shelves = mine.flatMap(({ shelf }) => shelf ?? [])
-      const within = groups.list({ parentGroup: mine.map(({ _id }) => _id), subtype: 'event' })
-      const all = { cards: cards.list({ shelf: shelves, type: 'event' }), groups: [...new Set([...mine, ...within])] }
+      const eventGroups = groups.list({ parentGroup: mine.map(({ _id }) => _id), subtype: 'event' })
+      const all = { cards: cards.list({ shelf: shelves, type: 'event' }), groups: [...new Set([...mine, ...eventGroups])] }
       return eventPage(viewer, all, filters, limit, cursor)
     },
     myBookmarkedEvents(_, { limit, cursor, ...filters }, { viewer }) {
@@ -166,13 +168,13 @@ export const eventResolvers: Resolvers = {
     getMyEvents(_, { limit, cursor, ...filters }, { viewer }) {
       if (!viewer) return EMPTY_PAGE
       const { sql, values } = eventCardsOf(viewer._id)
-      const all = { cards: cards.select(`WHERE ${sql}`, values), groups: groupsOf(viewer._id, ATTENDING_GROUP) }
+      const all = { cards: cards.select(`WHERE ${sql}`, values), groups: groupsOf(viewer._id, ATTENDING_STANDINGS) }
       return eventPage(viewer, all, filters, limit, cursor)
     },
     myInterestedEvents(_, { limit, cursor }, { viewer }) {
       if (!viewer) return EMPTY_PAGE
       const answered = rsvps.list({ user: viewer._id }).filter(({ status }) => ATTENDING.includes(status))
-      const all = { cards: cards.getAll(answered.map(({ card }) => card)), groups: groupsOf(viewer._id, ATTENDING_GROUP) }
+      const all = { cards: cards.getAll(answered.map(({ card }) => card)), groups: groupsOf(viewer._id, ATTENDING_STANDINGS) }
       return eventPage(viewer, all, { filter: 'all_events', sortType: 'date_descending' }, limit, cursor)
     },
     getEventAttendance(_, { cardUrl, limit, cursor }, { viewer }) {

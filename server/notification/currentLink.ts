@@ -16,8 +16,8 @@ export function currentLink({ notificationType, messageDetails, target, actor, u
   if (!target || !link?.startsWith('custom:')) return link
   if (notificationType === 'cardAccessRequest') {
     const card = cards.get(target.id)
-    const held = card && cardRoles.get(pairId(card._id, actor ?? ''))?.role
-    return held && (held === 'admin' || !link.includes('"role":"admin"')) ? cardHref(card) : link
+    const currentRole = card && cardRoles.get(pairId(card._id, actor ?? ''))?.role
+    return currentRole && (currentRole === 'admin' || !link.includes('"role":"admin"')) ? cardHref(card) : link
   }
   if (notificationType !== 'groupAccessRequest' && notificationType !== 'groupInviteRequest') return link
 

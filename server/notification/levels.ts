@@ -43,7 +43,7 @@ export const threadLevel = (user: string, threadId: string) =>
   [levels.get(idOf(user, 'newMessage', 'PUSH', threadId))].find(isActive)?.level ?? loudestLevel(user, 'newMessage')
 
 /** Accepts an ISO date or a Unix time in seconds. */
-function readExpiry(expiry: string | null | undefined): string | null {
+function parseExpiry(expiry: string | null | undefined): string | null {
   if (!expiry) return null
   const time = new Date(/^\d+$/.test(expiry) ? Number(expiry) * 1000 : expiry)
   return Number.isNaN(time.getTime()) ? null : time.toISOString()
@@ -55,7 +55,7 @@ export function setLevel(user: string, { category, channel, level, _id, collecti
   // Only settings for a record can be removed.
   if (!set && (_id || !level)) return
   const stream = _id ? { _id, collection } : undefined
-  levels.insert({ _id: id, user, category, channel, level: level ?? 'ON', stream, expiry: readExpiry(expiry) })
+  levels.insert({ _id: id, user, category, channel, level: level ?? 'ON', stream, expiry: parseExpiry(expiry) })
 }
 
 /** The levels of all categories on all channels, as the settings page shows them. */
@@ -64,11 +64,11 @@ export function settingsOf(user: string): NotificationSettings[] {
   return Object.values(NotificationType).map((type) => ({
     type,
     channels: Object.values(NotificationChannelType).map((channel): NotificationChannel => {
-      const here = own.filter((record) => record.category === type && record.channel === channel)
+      const channelLevels = own.filter((record) => record.category === type && record.channel === channel)
       return {
         type: channel,
-        level: here.find((record) => !record.stream)?.level ?? 'ON',
-        streams: here.flatMap(({ stream, level, expiry }) => (stream ? [{ ...stream, level, expiry }] : [])),
+        level: channelLevels.find((record) => !record.stream)?.level ?? 'ON',
+        streams: channelLevels.flatMap(({ stream, level, expiry }) => (stream ? [{ ...stream, level, expiry }] : [])),
       }
     }),
   }))

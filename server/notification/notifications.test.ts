@@ -153,7 +153,7 @@ test('notification levels can be set for a channel, for one record, and for a li
   expect(channel()).toEqual({ type: 'PUBSUB', level: 'ON', streams: [] })
 })
 
-test('users can turn off every type of notification, except for replies to applications and things that others show them', () => {
+test('the settings list every type of notification, except those about applications, closed postings and recommended content', () => {
   const offered = Object.values(NOTIFICATION_ACTIONS_BY_TARGET).flatMap((keys) => keys.map((key): string => NOTIFICATION_ACTIONS[key]))
   const missed = Object.keys(templates).filter((action) => !offered.includes(action))
   expect(missed, 'missing in qv-core/rules/notifications.ts').toEqual([

@@ -25,14 +25,14 @@ interface Mail {
  */
 export function notify<Action extends keyof Templates>(
   action: Action,
-  to: Iterable<string>,
+  recipients: Iterable<string>,
   about: Parameters<Templates[Action]>[0],
   mail?: Mail,
 ) {
   const { actor, card } = about as { actor?: UserRecord | null; card?: CardRecord }
   // Anonymous posts count towards the rate limit of their real author.
   const sender = actor ?? users.get(card?.author)
-  for (const user of new Set(to))
+  for (const user of new Set(recipients))
     if (user !== actor?._id) deliver(user, action, actor, templates[action](about as never, user), mail, sender)
 }
 
@@ -53,13 +53,13 @@ export function deliver(
   if (!person || !canReceive(person, actor ?? undefined, action)) return undefined
 
   const { target, title, subtitle, body, link, key, repeats, isSentOnce, mentionsRecipient } = notice
-  const isOpen = (channel: NotificationChannelType) => {
+  const isEnabled = (channel: NotificationChannelType) => {
     const level = levelFor(user, action, target?.id, channel)
     return level === 'ON' || (level === 'MENTION' && mentionsRecipient === true)
   }
   const _id = key && notificationId(action, key, user)
-  const earlier = isSentOnce && notifications.get(_id)
-  if (earlier) return earlier
+  const existing = isSentOnce && notifications.get(_id)
+  if (existing) return existing
   // Messages have their own rate limit, and notes to oneself disturb nobody.
   const isRateLimited = sender && sender._id !== user && action !== 'newMessage'
   if (
@@ -79,13 +79,13 @@ export function deliver(
     messageDetails: { title, subtitle, body, cta: { link } },
     currentUserReadCount: 0,
   }
-  if (isOpen('PUBSUB')) {
+  if (isEnabled('PUBSUB')) {
     notifications.insert(notification)
     publish('notificationAdded', { notificationId: notification._id, userId: user })
     publish('unreadNotifications', { userId: user, read: [] })
   }
-  if (mail && person.email && isOpen('EMAIL')) sendMail(sender ?? 'system', person.email, mail.subject, mail.text)
-  if (isOpen('PUSH')) afterCommit(() => void pushNotification(notification))
+  if (mail && person.email && isEnabled('EMAIL')) sendMail(sender ?? 'system', person.email, mail.subject, mail.text)
+  if (isEnabled('PUSH')) afterCommit(() => void pushNotification(notification))
   return notification
 }
 

@@ -42,15 +42,15 @@ beforeEach(() => {
   for (const name of ['anna', 'ben']) users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0 })
 })
 
-const tell = async (to: string) => {
+const sendTo = async (to: string) => {
   notify('requestConnection', [to], { actor: users.get(to === 'ben' ? 'anna' : 'ben')! })
   await Promise.all(pushes)
   return sent.splice(0).map(({ token }) => token)
 }
 
-test('a notification goes to the devices of the person who uses them now', async () => {
+test('push notifications only go to devices that the recipient was the last to use', async () => {
   await ask('ben', SyncPushToken, { token: 'phone' })
-  expect(await tell('ben')).toEqual([])
+  expect(await sendTo('ben')).toEqual([])
 
   settings.pushAccount = makeAccount()
   notify('requestConnection', ['ben'], { actor: users.get('anna')! })
@@ -60,17 +60,17 @@ test('a notification goes to the devices of the person who uses them now', async
   ])
 
   await ask('ben', SyncPushToken, { token: 'old phone' })
-  expect((await tell('ben')).sort()).toEqual(['old phone', 'phone'])
-  expect(await tell('ben')).toEqual(['phone'])
+  expect((await sendTo('ben')).sort()).toEqual(['old phone', 'phone'])
+  expect(await sendTo('ben')).toEqual(['phone'])
 
   await ask('anna', SyncPushToken, { token: 'phone' })
-  expect(await tell('ben')).toEqual([])
-  expect(await tell('anna')).toEqual(['phone'])
+  expect(await sendTo('ben')).toEqual([])
+  expect(await sendTo('anna')).toEqual(['phone'])
   users.update('anna', { sessionsFrom: Date.now() + 1 })
-  expect(await tell('anna')).toEqual([])
+  expect(await sendTo('anna')).toEqual([])
   await new Promise((resolve) => setTimeout(resolve, 2))
   await ask('anna', SyncPushToken, { token: 'phone' })
-  expect(await tell('anna')).toEqual(['phone'])
+  expect(await sendTo('anna')).toEqual(['phone'])
   setLevel('anna', { category: 'requestConnection', channel: 'PUSH', level: 'OFF', set: true })
-  expect(await tell('anna')).toEqual([])
+  expect(await sendTo('anna')).toEqual([])
 })

@@ -7,11 +7,11 @@ import type { NotificationRecord } from './notificationRecords'
 
 export async function pushNotification({ _id, user, messageDetails: { title, subtitle, body, cta } }: NotificationRecord) {
   if (!canPush()) return
-  // One server sends to the devices of several sites, each of which shows its own name beside the message.
+  // The title doesn't name the site, because the device already shows its name beside the message.
   const message = { title: subtitle || title || 'New notification', body: plainText(body), data: { id: _id, link: cta?.link ?? '' } }
   const { sessionsFrom = 0 } = users.get(user) ?? {}
   for (const device of pushTokens.list({ userId: user })) {
-    // After a change of password, the device may belong to somebody who was logged in with the old one.
+    // After a change of password, the device may belong to somebody who was logged in with the old password.
     if (Date.parse(device.updatedAt) < sessionsFrom) {
       pushTokens.remove(device._id)
       continue

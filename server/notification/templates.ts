@@ -119,7 +119,7 @@ export const templates = {
   DELETE: (about: AboutGroup) => ({ body: `${actorName(about.actor)} has deleted ${nameOf(about.group)}.`, link: '/home' }),
   dashfeedPushed: aboutGroup((about) => `${nameOf(about.group)} has a new dashboard.`),
 
-  /** Its button gives the role that the person has requested: access to the card, or admin of it. */
+  /** The notification has a button that gives the person the requested role: "view" for access to the card, or "admin". */
   cardAccessRequest: (about: ByPerson & AboutCard & { role: 'view' | 'admin'; text?: string | null }) => ({
     target: card(about.card),
     body: `${actorName(about.actor)} ${about.role === 'admin' ? 'would like to be an administrator of' : 'asks for access to'} ${titleOf(about.card)}.${about.text ? ` ${escapeMarkdown(about.text)}` : ''}`,

@@ -36,12 +36,12 @@ function allowedChanges(actor: UserRecord, person: UserRecord, input: ProfileInp
 }
 
 function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: UpdateUserInput, base: EditBase<ProfileInput>): UserRecord {
-  // Clients also send sets without answers. These must not remove stored ones.
+  // Clients also send question sets without answers. These must not remove stored answers.
   const input: ProfileInput = { ...sent, customFields: sent.customFields?.filter((set) => set?.values?.length) }
-  const profileOf = (owner: UserRecord | GroupRecord, own: ProfileInput) =>
+  const profileOf = (owner: UserRecord | GroupRecord, fields: ProfileInput) =>
     mergeEdits<Pick<typeof owner, '_id' | 'profile'>, ProfileInput>(owner, {
       user: actor,
-      input: own,
+      input: fields,
       ...base,
       store: (members) => ({ profile: mergeProfile(owner, members) }),
     })

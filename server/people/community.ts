@@ -14,7 +14,7 @@ const orderOf = (sortType: string | null | undefined) => lookUp(ORDERS, sortType
 
 const condition = (sql: string, ...values: string[]): Condition => ({ sql, values })
 
-const INSIDE = `standing IN ('admin', 'member')`
+const IS_MEMBER = `standing IN ('admin', 'member')`
 
 /** The names that role filters use for each standing. `roleOf` calls members "view". */
 const STANDINGS = { admin: ['admin', 'owner'], member: ['member', 'view'] }
@@ -42,8 +42,8 @@ const relations: Record<CommunityTypes, (user: string) => Condition | undefined>
   following: (user) => condition(`_id IN (SELECT target FROM marks WHERE user = ? AND kind = 'follow')`, user),
   shared_groups: (user) =>
     condition(
-      `_id IN (SELECT user FROM memberships WHERE ${INSIDE}
-        AND "group" IN (SELECT "group" FROM memberships WHERE user = ? AND ${INSIDE}))`,
+      `_id IN (SELECT user FROM memberships WHERE ${IS_MEMBER}
+        AND "group" IN (SELECT "group" FROM memberships WHERE user = ? AND ${IS_MEMBER}))`,
       user,
     ),
 }
@@ -71,7 +71,7 @@ const DEFAULT_LIMIT = 20
 const hasRole = ({ role, customRoles }: CardRoleRecord, roles: (string | null | undefined)[]) =>
   role !== 'none' && (roles.length === 0 || [role, ...(customRoles ?? [])].some((each) => roles.includes(each)))
 
-/** The members of a group, or the people with a role on a card. Its editors can search everybody, to find new admins. */
+/** The members of a group, or the people with a role on a card. Editors of the card can also search everybody, to find new admins. */
 export function membersAt(
   viewer: Viewer,
   url: string,

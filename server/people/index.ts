@@ -33,8 +33,8 @@ const readResolvers: Resolvers = {
     },
     userPage(_, { _id }, { viewer }) {
       const person = authorAt(viewer, _id)
-      const isOpen = person && !areMutuallyHidden(viewer, person) && (person.accountStatus !== 'inactive' || canActFor(viewer, person))
-      return { user: isOpen ? person : null, loggedInUser: viewer }
+      const isVisible = person && !areMutuallyHidden(viewer, person) && (person.accountStatus !== 'inactive' || canActFor(viewer, person))
+      return { user: isVisible ? person : null, loggedInUser: viewer }
     },
     userFeed(_, { _id, limit, cursor, sortType }, { viewer }) {
       const person = authorAt(viewer, _id)

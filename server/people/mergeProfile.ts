@@ -21,7 +21,7 @@ interface Owner {
 }
 
 function answersFrom({ _id, profile, activeGroup }: Owner, sets: ProfileInput['customFields']) {
-  const own = (values: readonly (string | null | undefined)[] | null | undefined) =>
+  const withOwnId = (values: readonly (string | null | undefined)[] | null | undefined) =>
     values?.map((value) => (value === OWN_ID ? _id : value))
   return mergeAnswers(
     profile.customFields,
@@ -29,27 +29,27 @@ function answersFrom({ _id, profile, activeGroup }: Owner, sets: ProfileInput['c
     sets?.map((set) => ({
       ...set,
       parentUrl: set?.parentUrl || activeGroup,
-      values: set?.values?.map((value) => value && { ...value, values: own(value.values) }),
+      values: set?.values?.map((value) => value && { ...value, values: withOwnId(value.values) }),
     })),
   )
 }
 
-/** Missing members stay as they are, and null clears them, except for the name. */
+/** Fields that the input doesn't contain stay as they are. Null clears a field, except for the name. */
 export function mergeProfile(owner: Owner, input: ProfileInput): StoredProfile {
   const { full_name, picture, coverPhoto, website, location, organization, customFields, ...rest } = input
-  const page = website && safeLink(website.trim())
-  ensure(!page || WEBSITE.test(page), 'Please enter the address of a website, such as www.example.org.')
+  const websiteUrl = website && safeLink(website.trim())
+  ensure(!websiteUrl || WEBSITE.test(websiteUrl), 'Please enter the address of a website, such as www.example.org.')
   ensure(!organization || organizations.get(organization), 'This organization no longer exists.')
   const changes: StoredProfile = {
     ...rest,
     full_name: full_name?.trim().slice(0, MAX_NAME_LENGTH) || undefined,
     picture: ownPicture(picture),
     coverPhoto: ownPicture(coverPhoto),
-    website: page,
+    website: websiteUrl,
     location: withPoints(location),
     organization,
     customFields: answersFrom(owner, customFields),
   }
-  const given = Object.entries(changes).filter(([, value]) => value !== undefined)
-  return { ...owner.profile, ...Object.fromEntries(given) }
+  const sentFields = Object.entries(changes).filter(([, value]) => value !== undefined)
+  return { ...owner.profile, ...Object.fromEntries(sentFields) }
 }

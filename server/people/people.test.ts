@@ -35,11 +35,11 @@ let [anna, ben, cleo, dora]: string[] = []
 
 beforeEach(() => {
   openDatabase(':memory:')
-  const open = (full_name: string): UserRecord => {
+  const createPerson = (full_name: string): UserRecord => {
     const profile = { full_name, birthday: '01/02/1990', full_bio: 'Long', protectionLevel: 'private' } as const
     return createAccount({ type: 'normal', email: `${full_name[0]}@x.org`.toLowerCase(), phone: '+123456789', profile })
   }
-  ;[anna, ben, cleo, dora] = names.map((name) => open(name)._id)
+  ;[anna, ben, cleo, dora] = names.map((name) => createPerson(name)._id)
 })
 
 function join(user: string, standing: Standing) {
@@ -173,7 +173,7 @@ test.each([
   ['the list of members', 'listMembers(url: $event) { _id }'],
   ['the page of the event', 'groupById(_id: $event) { members { results { _id } } }'],
   ['a search', 'runSearchJob(input: { text: "Anna", filters: [USER], scopes: [{ groupId: $event }] }) { results { results { type } } }'],
-])('members, but not visitors, can see in %s who comes to an event', async (_where, question) => {
+])('logged-in users, but not visitors, can see in %s who comes to an event', async (_where, question) => {
   join(anna!, 'member')
   groups.update('club', { subtype: 'event', settings: { protectionLevel: 'public' } })
   users.update(anna!, { profile: { ...users.get(anna!)!.profile, protectionLevel: 'public' } })
@@ -274,7 +274,7 @@ test('a group that posts under its own name has a profile page, unless it is sec
   expect(await pageOf(ben, 'club')).toBeNull()
 })
 
-test('the current user has a side menu and a personal feed, and the names of their notification settings can be looked up', async () => {
+test('the current user has a side menu and a personal feed', async () => {
   expect((await ask(undefined, CurrentUserSimple)).currentUser).toBeNull()
   const card = addCard({ type: 'chapter', title: 'Plans' })
   const aliases = [
@@ -285,6 +285,11 @@ test('the current user has a side menu and a personal feed, and the names of the
   const user = (await ask(anna, CurrentUserSimple)).currentUser!
   expect(user.sideMenu!.quickLinks).toMatchObject([{ tags: ['links'], aliases: [{ user: { _id: ben } }, { item: { _id: card._id } }] }])
   expect(user.personalUserfeed).toMatchObject({ url: `feed-${anna}` })
+  expect(cards.count({ author: anna })).toBe(1)
+})
+
+test('people and cards in notification settings are returned with their names', async () => {
+  const card = addCard({ type: 'chapter', title: 'Plans' })
   const input = [
     { _id: ben!, collection: 'USER' as const },
     { _id: card._id, collection: 'CONTENT_CARD' as const },
@@ -293,5 +298,4 @@ test('the current user has a side menu and a personal feed, and the names of the
     'Ben Ölmez',
     'Plans',
   ])
-  expect(cards.count({ author: anna })).toBe(1)
 })

@@ -41,7 +41,7 @@ const strangerProfile = cachePerPerson((profile) => ({
   simple: profile.simple && { name: profile.simple.name },
 }))
 
-/** The person and the admins who asked can read all answers. Others only see shared profile fields, such as the location. */
+/** The person and admins of the group that asked can read all answers. Others only see profile fields, such as the location. */
 const answersFor = (viewer: Viewer, person: UserRecord) =>
   (person.profile.customFields ?? []).flatMap((set) => {
     if (canActFor(viewer, person)) return set

@@ -85,8 +85,8 @@ export function setRole(actor: UserRecord, url: string, person: UserRecord, role
 
 export function setCustomRole(actor: UserRecord, url: string, person: UserRecord, role: string, remove: boolean) {
   const card = getManagedCard(actor, url)
-  const offered = card.library_settings?.customRoles ?? []
-  ensure(remove || offered.some((each) => each.url === role), 'This role no longer exists.')
+  const availableRoles = card.library_settings?.customRoles ?? []
+  ensure(remove || availableRoles.some((each) => each.url === role), 'This role no longer exists.')
   if (!remove) ensureCanGiveRole(actor, card, person)
   const _id = pairId(card._id, person._id)
   const before = cardRoles.get(_id)

@@ -33,14 +33,14 @@ import { socialActions } from './connections'
 import { personalFeedOf } from './personalFeed'
 import { profileFor, type ShownProfile } from './profile'
 
-/** An account that was prepared for somebody. Everybody can read whose it is, but the rest only with its link. */
+/** An account that was prepared for somebody. Everybody can read the name. Contact details and the birthday need the emailed link. */
 export function unclaimedAccount(
   { _id, type, profile, email, phone, created }: UserRecord,
   hasLink: boolean,
 ): UserRecord & { unclaimedProfile: ShownProfile } {
   const { full_name, picture, birthday, language, country, location } = profile
-  const told = { full_name, picture, language, ...(hasLink && { birthday, country, location, email, phone }) }
-  return { _id, type, created, profile: {}, unclaimedProfile: told }
+  const visibleProfile = { full_name, picture, language, ...(hasLink && { birthday, country, location, email, phone }) }
+  return { _id, type, created, profile: {}, unclaimedProfile: visibleProfile }
 }
 
 /** The person's posts, without anonymous ones whose author the viewer may not see. */
@@ -59,15 +59,15 @@ function roleForGroup(viewer: Viewer, person: UserRecord, group: GroupRecord | u
   const isOwn = canActFor(viewer, person)
   const standing = group && (isOwn || canViewMembers(viewer, group)) && memberships.get(pairId(group._id, person._id))?.standing
   if (!standing || standing === 'interested' || standing === 'notGoing') return 'none'
-  const isOpen = standing === 'admin' || standing === 'member' || isOwn || isGroupAdmin(viewer, group)
-  return isOpen ? roleNames[standing] : 'none'
+  const isVisible = standing === 'admin' || standing === 'member' || isOwn || isGroupAdmin(viewer, group)
+  return isVisible ? roleNames[standing] : 'none'
 }
 
 const canReadProfile = (viewer: Viewer, person: UserRecord) => personAccess(viewer, person) === 'full'
 
 export const personFields: AllFields<'User', 'notificationSettings' | 'paymentSettings' | 'reports'> = {
   ...fromRecord(PUBLIC_ACCOUNT_FIELDS),
-  // Counts as active if its owner deactivated it: admins can't reactivate it, but they can suspend it.
+  // Reported as active if its owner deactivated it, so that the menu lets admins suspend the account.
   accountStatus: (person) => (person.accountStatus === 'inactive' && !isSuspended(person) ? 'active' : person.accountStatus),
   profile: (person, _, { viewer }) => person.unclaimedProfile ?? profileFor(viewer, person),
   roles: (person) => person,
@@ -94,19 +94,19 @@ export const personFields: AllFields<'User', 'notificationSettings' | 'paymentSe
   roleForGroup: (person, { groupId }, { viewer }) => roleForGroup(viewer, person, groups.get(groupId)),
   membership(person, _, { viewer }) {
     if (!canActFor(viewer, person)) return null
-    const own = groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map(({ group }) => group))
+    const joined = groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map(({ group }) => group))
     return {
       active: redactCard(viewer, cards.get(groups.get(person.activeGroup)?.shelf)),
       activeLibrary: redactCard(viewer, findCard(person.library)),
-      all: visibleCards(viewer, cards.getAll(own.map(({ shelf }) => shelf))),
+      all: visibleCards(viewer, cards.getAll(joined.map(({ shelf }) => shelf))),
     }
   },
 
   sideMenu: (person, _, { viewer }) => (canActFor(viewer, person) ? (person.sideMenu ?? { quickLinks: [] }) : null),
   pledgeReports(person, _, { viewer }) {
     if (!canActFor(viewer, person)) return null
-    const led = groups.getAll(memberships.list({ user: person._id, standing: 'admin' }).map(({ group }) => group))
-    const where = { type: 'pledge', shelf: led.flatMap(({ shelf }) => shelf ?? []), isArchived: false }
+    const administered = groups.getAll(memberships.list({ user: person._id, standing: 'admin' }).map(({ group }) => group))
+    const where = { type: 'pledge', shelf: administered.flatMap(({ shelf }) => shelf ?? []), isArchived: false }
     return cards.page({ where, order: '-published', limit: 100 })
   },
 

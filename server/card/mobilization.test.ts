@@ -20,6 +20,7 @@ import { ask } from '../testing/api'
 import { openTestGroup, type TestGroup } from '../testing/testGroup'
 import { canReportAgain } from './pledges'
 import { canChangeStatus } from './postings'
+import { taskReports } from './taskReports'
 import { addCard } from './tree'
 
 let village: TestGroup
@@ -66,7 +67,8 @@ test('reported pledges count for everybody, and only their reporter can delete t
   expect((await ask('cleo', MyPledges)).myPledges!.results).toMatchObject([{ _id }])
   await ask('cleo', DeletePledge, { url, pledgeId: 'walk' })
   expect((await ask('cleo', MyPledges)).myPledges!.results).toEqual([])
-  await report('cleo', 'walk')
+  await report('cleo', 'walk', { group: village.group._id })
+  expect(taskReports.first({ user: 'cleo' })?.group).toBeNull()
 
   const verifier = { name: 'Dora', email: 'Dora@x.org', recruitType: 'NEW' as const, createAccountInGroup: village.group._id }
   await expect(report('cleo', 'bring', { verifier })).rejects.toThrow('Only members')

@@ -91,9 +91,12 @@ function accountFor(
   return { claimedAccount: _id, hasOpenedAccount: true }
 }
 
-function addReport(user: UserRecord, { url, pledgeId, group, supplement, verifier }: AddPledgeInput): CardRecord {
+function addReport(user: UserRecord, { url, pledgeId, group: groupId, supplement, verifier }: AddPledgeInput): CardRecord {
   const pledge = pledgeAt(user, url, pledgeId)
   const { card, key } = pledge
+  const activeGroup = groups.get(groupId)
+  // Reports count for the group, so outsiders can't name it.
+  const group = activeGroup && isGroupMember(user, activeGroup) ? activeGroup._id : null
   ensureCanRespond(user, card)
   const earlier = ownReports(user, pledge).map(({ date }) => date)
   ensure(!key.hidden && canReportAgain(key, earlier), 'You have already reported this. Please come back later.')
@@ -102,7 +105,7 @@ function addReport(user: UserRecord, { url, pledgeId, group, supplement, verifie
     activityId: card._id,
     pledgeKeyId: key._id,
     user: user._id,
-    group: group ?? null,
+    group,
     date: timestamp(),
     supplement: supplement ? { ...supplement, image: safeUrl(supplement.image), document: safeUrl(supplement.document) } : null,
     verifier: verifier ?? null,

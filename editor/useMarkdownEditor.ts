@@ -99,20 +99,20 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
   const [mentionsMenuSearch, setMentionsMenuSearch] = useState('')
   // Whether the menu is visible. Without suggestions it isn't, and Enter starts a new line.
   const isMentionOpen = useRef(false)
-  const isPointed = useRef(false)
+  const isFromPointer = useRef(false)
   const [, renderAgain] = useReducer((tick: number) => tick + 1, 0)
 
   const createState = (text?: string) => {
     const { schema, parser, plugins, keymaps, inputRules: rules } = editor.current
     const doc = parser.parse(text || latest.current.defaultValue || '')
-    const toolkit = [
+    const basePlugins = [
       dropCursor({ color: getTheme().cursor }),
       gapCursor(),
       inputRules({ rules }),
       keymap(baseKeymap),
       keymap({ 'Shift-Enter': baseKeymap.Enter }),
     ]
-    const state = EditorState.create({ schema, doc, plugins: [...plugins, ...keymaps, ...toolkit] })
+    const state = EditorState.create({ schema, doc, plugins: [...plugins, ...keymaps, ...basePlugins] })
     // An empty transaction, with which plugins can complete the parsed document.
     return state.apply(state.tr)
   }
@@ -120,7 +120,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
   const dispatch = (transaction: Transaction) => {
     const { view, serializer } = editor.current
     const { state, transactions } = view.state.applyTransaction(transaction)
-    isPointed.current = Boolean(transaction.getMeta('pointer'))
+    isFromPointer.current = Boolean(transaction.getMeta('pointer'))
     view.updateState(state)
     const { readOnly, readOnlyWriteCheckboxes, onChange } = latest.current
     const isReported = !readOnly || (readOnlyWriteCheckboxes && transactions.some(isCheckboxChange))
@@ -178,7 +178,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
       handleDOMEvents: host.handleDOMEvents,
       // Don't scroll on a click if the cursor is visible: text moving under the pointer would be selected, and a click on a link would
       // miss.
-      handleScrollToSelection: (view) => isPointed.current && isCursorVisible(view),
+      handleScrollToSelection: (view) => isFromPointer.current && isCursorVisible(view),
       ...(host.hasToolbars && { scrollThreshold: TOOLBAR_MARGINS, scrollMargin: TOOLBAR_MARGINS }),
       attributes: (): Record<string, string> => {
         if (latest.current.readOnly) return { class: 'rich-text', translate: 'yes' }

@@ -14,7 +14,7 @@ export function randomFrom(seed: number) {
 type Random = () => number
 
 const pick = <Item>(random: Random, items: readonly Item[]): Item => items[Math.floor(random() * items.length)]
-const several = <Item>(random: Random, limit: number, make: () => Item): Item[] =>
+const randomList = <Item>(random: Random, limit: number, make: () => Item): Item[] =>
   Array.from({ length: 1 + Math.floor(random() * limit) }, make)
 
 // Words, and pieces with a meaning in Markdown, in URLs or on pages.
@@ -47,9 +47,9 @@ const SCRAPS = [
   ...['@', '@ann', 'http://a.b/c', '<http://a.b>', 'a_b_c', 'a*b', 'javascript:', '[qv:A:B]', '[tr:a.b]', '$', '%20', '\t'],
 ]
 
-export const randomText = (random: Random, limit = 6) => several(random, limit, () => pick(random, SCRAPS)).join('')
+export const randomText = (random: Random, limit = 6) => randomList(random, limit, () => pick(random, SCRAPS)).join('')
 
-const ADDRESSES = [
+const URLS = [
   'http://a.b/c',
   'https://a.b/?x=1&copy=2&amp;y',
   'http://a.b/(c',
@@ -65,24 +65,24 @@ function randomMarks(random: Random, schema: Schema): Mark[] {
   const names = ['strong', 'em', 'underline', 'strikethrough', 'mark', 'placeholder', 'code_inline', 'link']
   const chosen = names.filter((name) => random() < (name === 'code_inline' ? 0.06 : 0.22))
   return chosen.reduce<readonly Mark[]>((marks, name) => {
-    return schema.mark(name, name === 'link' ? { href: pick(random, ADDRESSES) } : null).addToSet(marks)
+    return schema.mark(name, name === 'link' ? { href: pick(random, URLS) } : null).addToSet(marks)
   }, []) as Mark[]
 }
 
 function randomLine(random: Random, schema: Schema): Node[] {
   if (random() < 0.12) return []
-  return several(random, 5, () => {
+  return randomList(random, 5, () => {
     const marks = randomMarks(random, schema)
     const kind = random()
     if (kind < 0.06) return schema.node('br', null, undefined, marks)
-    if (kind < 0.1) return schema.node('image', { src: pick(random, ADDRESSES.slice(0, 5)), alt: randomText(random, 3) }, undefined, marks)
+    if (kind < 0.1) return schema.node('image', { src: pick(random, URLS.slice(0, 5)), alt: randomText(random, 3) }, undefined, marks)
     if (kind < 0.13) return schema.node('mention', { id: 'u1', display: randomText(random, 2).trim() }, undefined, marks)
     return schema.text(randomText(random), marks)
   })
 }
 
 function randomBlocks(random: Random, schema: Schema, depth: number, limit = 4): Node[] {
-  return several(random, limit, () => randomBlock(random, schema, depth))
+  return randomList(random, limit, () => randomBlock(random, schema, depth))
 }
 
 function randomBlock(random: Random, schema: Schema, depth: number): Node {
@@ -93,13 +93,13 @@ function randomBlock(random: Random, schema: Schema, depth: number): Node {
     () => schema.node('heading', { level: 1 + Math.floor(random() * 6) }, randomLine(random, schema)),
     () => schema.node('hr'),
     () => {
-      const code = several(random, 4, () => randomText(random)).join('\n')
+      const code = randomList(random, 4, () => randomText(random)).join('\n')
       return schema.node(pick(random, ['code_block', 'code_fence']), { language: pick(random, ['', 'css', 'a`b']) }, schema.text(code))
     },
     () => {
       const width = 1 + Math.floor(random() * 3)
-      const cell = (type: string) => schema.node(type, null, several(random, 2, paragraph))
-      const rows = several(random, 3, () => Array.from({ length: width }, () => cell('td')))
+      const cell = (type: string) => schema.node(type, null, randomList(random, 2, paragraph))
+      const rows = randomList(random, 3, () => Array.from({ length: width }, () => cell('td')))
       rows.unshift(Array.from({ length: width }, () => cell('th')))
       return schema.node(
         'table',
@@ -118,19 +118,19 @@ function randomBlock(random: Random, schema: Schema, depth: number): Node {
         schema.node(
           'bullet_list',
           null,
-          several(random, 3, () => item('list_item')),
+          randomList(random, 3, () => item('list_item')),
         ),
       () =>
         schema.node(
           'ordered_list',
           { order: pick(random, [1, 1, 9, 99]) },
-          several(random, 3, () => item('list_item')),
+          randomList(random, 3, () => item('list_item')),
         ),
       () =>
         schema.node(
           'checkbox_list',
           null,
-          several(random, 3, () => item('checkbox_item', { checked: random() < 0.5 })),
+          randomList(random, 3, () => item('checkbox_item', { checked: random() < 0.5 })),
         ),
     )
   }
@@ -169,5 +169,5 @@ export function randomMarkdown(random: Random): string {
     '---',
     '\t',
   ]
-  return several(random, 14, () => pick(random, starts) + (random() < 0.25 ? '' : randomText(random))).join('\n')
+  return randomList(random, 14, () => pick(random, starts) + (random() < 0.25 ? '' : randomText(random))).join('\n')
 }

@@ -28,6 +28,6 @@ export async function resolveCreatedLink(view: EditorView, title: string, option
   const { onCreateLink, onShowToast, dictionary } = options
   const href = await onCreateLink?.(title).catch(() => null)
   if (view.isDestroyed || href === undefined) return
-  const isThere = replaceUrl(view, temporaryUrl(title), href)
-  if (href === null && isThere) onShowToast?.(dictionary.createLinkError, ToastType.Error)
+  const isReplaced = replaceUrl(view, temporaryUrl(title), href)
+  if (href === null && isReplaced) onShowToast?.(dictionary.createLinkError, ToastType.Error)
 }

@@ -21,11 +21,11 @@ export function useTimeout(defaultDelay = 300, cancelPrevious = true, warnOnOver
         log.warn(
           'Warning a second timer was started before the first one finished! Use a second timer or cancel the first one: it still fires, but can no longer be cancelled.',
         )
-      const own = setTimeout(() => {
-        if (pending.current === own) pending.current = undefined
+      const started = setTimeout(() => {
+        if (pending.current === started) pending.current = undefined
         callback?.()
       }, delay)
-      pending.current = own
+      pending.current = started
     }
     return { start, cancel, isRunning: () => pending.current !== undefined }
   }, [defaultDelay, cancelPrevious, warnOnOverlap])

@@ -49,7 +49,7 @@ export class Link extends Mark<LinkOptions> {
     /** A URL that links to itself is written in angle brackets. */
     isVerbatim: (mark, line, index) => {
       const node = line.child(index)
-      const isAlone = [index - 1, index + 1].every((beside) => !mark.isInSet(line.maybeChild(beside)?.marks ?? []))
+      const isAlone = [index - 1, index + 1].every((neighbour) => !mark.isInSet(line.maybeChild(neighbour)?.marks ?? []))
       return isAlone && node.marks.at(-1) === mark && AUTOLINK.test(node.text!) && toStoredUrl(node.text!) === toStoredUrl(mark.attrs.href)
     },
     writeVerbatim: (text) => `<${text}>`,

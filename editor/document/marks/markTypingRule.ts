@@ -34,7 +34,7 @@ export function markTypingRule(delimiter: string, type: MarkType, closesAt: 'del
 /** For marks that wait for the next space: applies them at the end of a line too, on Enter and when the editor loses the focus. */
 export function markAtLineEnd(delimiter: string, name: string): Plugin {
   const pattern = delimitedPattern(delimiter, PUNCTUATION)
-  function endWord({ state, dispatch, editable }: EditorView) {
+  function markLastWords({ state, dispatch, editable }: EditorView) {
     const { $from, empty } = state.selection
     const { parent, parentOffset } = $from
     if (!editable || !empty || parentOffset < parent.content.size || isInCode(state)) return false
@@ -44,8 +44,8 @@ export function markAtLineEnd(delimiter: string, name: string): Plugin {
   }
   return new Plugin({
     props: {
-      handleKeyDown: (view, { key, isComposing }) => key === 'Enter' && !isComposing && endWord(view),
-      handleDOMEvents: { blur: endWord },
+      handleKeyDown: (view, { key, isComposing }) => key === 'Enter' && !isComposing && markLastWords(view),
+      handleDOMEvents: { blur: markLastWords },
     },
   })
 }

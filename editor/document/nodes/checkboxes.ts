@@ -98,11 +98,11 @@ class CheckboxItemView implements NodeView {
     private view: EditorView,
     private getPos: () => number | undefined,
   ) {
-    const holder = document.createElement('span')
-    holder.contentEditable = 'false'
-    holder.append(this.box)
+    const wrapper = document.createElement('span')
+    wrapper.contentEditable = 'false'
+    wrapper.append(this.box)
     this.dom.dataset.type = 'checkbox_item'
-    this.dom.append(holder, this.contentDOM)
+    this.dom.append(wrapper, this.contentDOM)
     this.box.addEventListener('change', this.handleChange)
     this.update(node)
   }

@@ -19,13 +19,13 @@ export function headingSlug(heading: DocumentNode, repeat = 0): string {
 }
 
 function anchors(document: DocumentNode): DecorationSet {
-  const seen = new Map<string, number>()
+  const slugCounts = new Map<string, number>()
   const widgets: Decoration[] = []
   document.descendants((node, position) => {
     if (node.type.name === 'heading') {
       const slug = headingSlug(node)
-      const count = seen.get(slug) ?? 0
-      seen.set(slug, count + 1)
+      const count = slugCounts.get(slug) ?? 0
+      slugCounts.set(slug, count + 1)
       const id = headingSlug(node, count)
       const anchor = () => Object.assign(window.document.createElement('a'), { id, className: 'heading-name' })
       widgets.push(Decoration.widget(position, anchor, { side: -1, key: id }))

@@ -74,11 +74,11 @@ class NoticeView implements NodeView {
     this.select.append(...STYLES.map((style) => new Option(dictionary[style], style)))
     this.select.ariaLabel = 'Style'
     this.select.addEventListener('change', this.handleStyleChange)
-    const holder = document.createElement('div')
-    holder.className = 'notice-style'
-    holder.contentEditable = icon.contentEditable = 'false'
-    holder.append(this.select)
-    this.dom.append(icon, holder, this.contentDOM)
+    const wrapper = document.createElement('div')
+    wrapper.className = 'notice-style'
+    wrapper.contentEditable = icon.contentEditable = 'false'
+    wrapper.append(this.select)
+    this.dom.append(icon, wrapper, this.contentDOM)
     this.update(node)
   }
 

@@ -162,15 +162,15 @@ export class TableCell extends Node<BodyCellOptions> {
     const rowGrips = (state: EditorState) => {
       const { map, tableStart, top, bottom } = selectedRect(state)
       const { selection } = state
-      const wholeRows = selection instanceof CellSelection && selection.isRowSelection()
-      const wholeTable = wholeRows && (selection as CellSelection).isColSelection()
+      const isRowSelection = selection instanceof CellSelection && selection.isRowSelection()
+      const isTableSelection = isRowSelection && (selection as CellSelection).isColSelection()
       const positions = Array.from({ length: map.height }, (_, row) => tableStart + map.map[row * map.width] + 1)
       return [
-        grip(positions[0], { className: 'grip-table', isSelected: wholeTable, select: onSelectTable }),
+        grip(positions[0], { className: 'grip-table', isSelected: isTableSelection, select: onSelectTable }),
         ...positions.map((position, row) =>
           grip(position, {
             className: `grip-row${edgeClass(row, map.height)}`,
-            isSelected: wholeRows && row >= top && row < bottom,
+            isSelected: isRowSelection && row >= top && row < bottom,
             select: (current) => onSelectRow(row, current),
           }),
         ),
@@ -193,11 +193,11 @@ export class TableHeader extends Node<HeaderCellOptions> {
     const { readOnly, onSelectColumn } = this.options
     const columnGrips = (state: EditorState) => {
       const { map, tableStart, left, right } = selectedRect(state)
-      const wholeColumns = state.selection instanceof CellSelection && state.selection.isColSelection()
+      const isColumnSelection = state.selection instanceof CellSelection && state.selection.isColSelection()
       return Array.from({ length: map.width }, (_, column) =>
         grip(tableStart + map.map[column] + 1, {
           className: `grip-column${edgeClass(column, map.width)}`,
-          isSelected: wholeColumns && column >= left && column < right,
+          isSelected: isColumnSelection && column >= left && column < right,
           select: (current) => onSelectColumn(column, current),
         }),
       )

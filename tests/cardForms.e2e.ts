@@ -41,7 +41,7 @@ async function newestCard(chapter: string) {
   return { ...cardByUrl!, date: cardByUrl!.date?.publish }
 }
 
-async function retitle(page: Page, card: string, title: string) {
+async function changeTitle(page: Page, card: string, title: string) {
   await page
     .locator('.content-card-container', { has: page.locator(card) })
     .first()
@@ -82,7 +82,7 @@ browserTest('link tiles keep the order in which they were dragged, and open the 
   expect(await tiles.first().getAttribute('href')).toBe('https://example.org/bells')
 
   const before = await newestCard(chapter)
-  await retitle(page, '.link-tiles', 'Far away')
+  await changeTitle(page, '.link-tiles', 'Far away')
   const [first, ...others] = before.aliases!
   expect(await newestCard(chapter)).toEqual({ ...before, aliases: [{ ...first, title: 'Far away' }, ...others] })
 })
@@ -101,7 +101,7 @@ browserTest('a publication keeps all other fields when its title is changed, and
   await composer.getByRole('button', { name: 'Post', exact: true }).click()
   await composer.waitFor({ state: 'detached' })
   const publication = await newestCard(chapter)
-  await retitle(page, '.research-item', 'On reeds')
+  await changeTitle(page, '.research-item', 'On reeds')
   expect(await newestCard(chapter)).toEqual({ ...publication, title: 'On reeds' })
 
   await openForm(page, 'Postbox')

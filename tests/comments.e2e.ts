@@ -28,24 +28,24 @@ browserTest('two users comment on a card and see the same comments', async ({ op
   const url = await post(ada, 'A new boat')
   const adasPage = await openComments(openAs, ada, url)
   const bensPage = await openComments(openAs, ben, url)
-  const both = (check: (page: Page) => Promise<unknown>, expected: unknown) =>
+  const expectOnBothPages = (check: (page: Page) => Promise<unknown>, expected: unknown) =>
     Promise.all([adasPage, bensPage].map((page) => expect.poll(() => check(page)).toEqual(expected)))
 
   await write(form(bensPage), 'Does it float?')
   await write(form(bensPage), 'And does it *have* a name?')
-  await both(texts, ['Does it float?', 'And does it have a name?'])
+  await expectOnBothPages(texts, ['Does it float?', 'And does it have a name?'])
 
   await adasPage.getByRole('button', { name: 'Reply' }).first().click()
   await write(adasPage.locator('.comment-reply'), 'So far')
-  await both(count, 'Comments, 3')
+  await expectOnBothPages(count, 'Comments, 3')
   await bensPage.getByRole('button', { name: 'View Replies' }).click()
-  await both(texts, ['Does it float?', 'So far', 'And does it have a name?'])
+  await expectOnBothPages(texts, ['Does it float?', 'So far', 'And does it have a name?'])
 
   await bensPage.locator('.comment-item').first().getByRole('button', { name: 'Menu' }).first().click()
   await bensPage.getByRole('menuitem', { name: 'Delete' }).click()
   await bensPage.getByRole('button', { name: 'Yes' }).click()
-  await both(texts, ['And does it have a name?'])
-  await both(count, 'Comments, 1')
+  await expectOnBothPages(texts, ['And does it have a name?'])
+  await expectOnBothPages(count, 'Comments, 1')
 })
 
 browserTest('a comment that could not be sent returns to the input field', async ({ openAs }) => {

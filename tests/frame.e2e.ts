@@ -147,8 +147,8 @@ browserTest('the layout adapts to the width of the window', async ({ openAs }) =
     await page.setViewportSize({ width, height: 800 })
     return page.evaluate(() => {
       const bar = document.querySelector('.secondary-navigation-bar')!.getBoundingClientRect()
-      const corners = getComputedStyle(document.querySelector('.notification-page-card')!).borderRadius
-      return `${bar.top < 100 ? 'icons at the top' : 'icons at the bottom'}, ${corners === '0px' ? 'cards to the edges' : 'cards with corners'}`
+      const borderRadius = getComputedStyle(document.querySelector('.notification-page-card')!).borderRadius
+      return `${bar.top < 100 ? 'icons at the top' : 'icons at the bottom'}, ${borderRadius === '0px' ? 'cards to the edges' : 'cards with corners'}`
     })
   }
   expect(await layout(992)).toBe('icons at the top, cards with corners')

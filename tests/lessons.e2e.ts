@@ -33,7 +33,7 @@ async function newestCard(chapter: string) {
   return { ...cardByUrl!, date: cardByUrl!.date?.publish }
 }
 
-async function retitle(page: Page, path: string, from: string, to: string) {
+async function changeTitle(page: Page, path: string, from: string, to: string) {
   await page.goto(baseUrl + path)
   await page.locator('.content-card-container', { hasText: from }).first().getByRole('button', { name: 'Menu' }).click()
   await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
@@ -68,7 +68,7 @@ browserTest('a survey and a course can be created, and changing the title keeps 
   await survey.waitFor({ state: 'detached' })
   const firstSurvey = await newestCard(chapter)
   expect(firstSurvey.surveyQuestions).toMatchObject([{ _id: expect.any(String), type: 'Text', prompt: 'Your first knot?' }])
-  await retitle(page, path, 'Which knots do you know?', 'Knots')
+  await changeTitle(page, path, 'Which knots do you know?', 'Knots')
   expect(await newestCard(chapter)).toEqual({ ...firstSurvey, title: 'Knots' })
 
   const course = await openForm(page, path, 'Course')
@@ -89,7 +89,7 @@ browserTest('a survey and a course can be created, and changing the title keeps 
       levels: [{ title: 'New Level' }, { title: 'With one hand', postSurvey: [{ _id: expect.any(String), prompt: 'Did it hold?' }] }],
     },
   })
-  await retitle(page, path, 'The bowline', 'One good knot')
+  await changeTitle(page, path, 'The bowline', 'One good knot')
   expect(await newestCard(chapter)).toEqual({ ...firstCourse, title: 'One good knot' })
 })
 

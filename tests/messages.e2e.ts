@@ -25,17 +25,17 @@ async function openMessages(openAs: OpenAs, person: Person, path = '/messages', 
 }
 
 /** Creates a conversation, started by the first of the people. */
-async function talk(people: Person[], displayName = '') {
+async function startConversation(people: Person[], displayName = '') {
   const participants = await Promise.all(people.map(idOf))
   const { createMessageThread } = await sendQuery(people[0], CreateMessageThread, { input: { participants, displayName } })
   return createMessageThread!._id
 }
-const say = (person: Person, threadId: string, text: string) => sendQuery(person, AddMessage, { input: { threadId, text } })
+const sendMessage = (person: Person, threadId: string, text: string) => sendQuery(person, AddMessage, { input: { threadId, text } })
 
 const field = (page: Page) => page.locator('.thread-input .ProseMirror')
 const texts = async (page: Page) => (await page.locator('.message .rich-text').allInnerTexts()).map((text) => text.trim())
 const rows = (page: Page) => page.locator('.inbox-row .row-text').allInnerTexts()
-const bothSee = (pages: Page[], read: (page: Page) => Promise<unknown>, expected: unknown) =>
+const expectOnAllPages = (pages: Page[], read: (page: Page) => Promise<unknown>, expected: unknown) =>
   Promise.all(pages.map((page) => expect.poll(() => read(page)).toEqual(expected)))
 
 async function send(page: Page, text = '') {
@@ -60,7 +60,7 @@ async function attach(page: Page, kind: string, file: { name: string; mimeType: 
 
 browserTest('a first message starts a conversation', async ({ openAs }) => {
   const [ada, ben, cleo] = [await signUp('Ada Lund'), await signUp('Odin Ferryman'), await signUp('Cleo Adams')]
-  await say(cleo, await talk([cleo, ben]), 'Earlier')
+  await sendMessage(cleo, await startConversation([cleo, ben]), 'Earlier')
   const adasPage = await openMessages(openAs, ada, '/messages/new')
   const bensPage = await openMessages(openAs, ben, '/messages', PHONE)
   await expect.poll(() => rows(bensPage)).toEqual(['Cleo Adams\nEarlier'])
@@ -74,7 +74,7 @@ browserTest('a first message starts a conversation', async ({ openAs }) => {
   await expect.poll(() => rows(bensPage)).toEqual(['Ada Lund\nHello you', 'Cleo Adams\nEarlier'])
   await bensPage.getByRole('link', { name: 'Messages (2)' }).waitFor()
   await bensPage.getByRole('link', { name: /^Ada Lund/ }).tap()
-  await bothSee([adasPage, bensPage], texts, ['Hello you'])
+  await expectOnAllPages([adasPage, bensPage], texts, ['Hello you'])
   expect(await bensPage.locator('.message strong').innerText()).toBe('you')
   await bensPage.getByRole('link', { name: 'Back to Inbox' }).tap()
   await bensPage.getByRole('link', { name: 'Messages (1)' }).waitFor()
@@ -82,14 +82,17 @@ browserTest('a first message starts a conversation', async ({ openAs }) => {
 
 browserTest('both participants see when messages are edited, added and deleted', async ({ openAs }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
-  const path = `/messages/${await talk([ada, ben])}`
+  const path = `/messages/${await startConversation([ada, ben])}`
   const [adasPage, bensPage] = [await openMessages(openAs, ada, path), await openMessages(openAs, ben, path)]
 
   await attach(adasPage, 'Upload Image', { name: 'boat.png', mimeType: 'image/png', buffer: PICTURE })
   await send(adasPage, 'The boat')
   await attach(adasPage, 'Upload Document', { name: 'Map.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })
   await send(adasPage)
-  await bothSee([adasPage, bensPage], async (page) => [await texts(page), await page.getByText('Map.pdf').count()], [['The boat'], 1])
+  await expectOnAllPages([adasPage, bensPage], async (page) => [await texts(page), await page.getByText('Map.pdf').count()], [
+    ['The boat'],
+    1,
+  ])
 
   await field(adasPage).pressSequentially('Half a thought')
   await choose(adasPage, 'The boat', 'Edit')
@@ -100,7 +103,7 @@ browserTest('both participants see when messages are edited, added and deleted',
   await expect.poll(() => field(adasPage).innerText()).toBe('The boat')
   await field(adasPage).pressSequentially(', repaired')
   await send(adasPage)
-  await bothSee([adasPage, bensPage], texts, ['The boat, repaired'])
+  await expectOnAllPages([adasPage, bensPage], texts, ['The boat, repaired'])
   expect(await bensPage.locator('.message', { hasText: 'repaired' }).locator('.message-card img').count()).toBeGreaterThan(0)
   await expect.poll(() => field(adasPage).innerText()).toBe('Half a thought')
 
@@ -111,19 +114,19 @@ browserTest('both participants see when messages are edited, added and deleted',
 
   await choose(adasPage, 'repaired', 'Delete')
   await adasPage.locator('.confirmation').getByRole('button', { name: 'Delete' }).click()
-  await bothSee([adasPage, bensPage], texts, ['Thank you @Ada Lund'])
+  await expectOnAllPages([adasPage, bensPage], texts, ['Thank you @Ada Lund'])
 })
 
 browserTest('a conversation of three people can be renamed, muted and left', async ({ openAs }) => {
   const people = [await signUp('Ada Lund'), await signUp('Ben Carter'), await signUp('Cleo Adams')]
-  const path = `/messages/${await talk(people, 'Boat crew')}`
+  const path = `/messages/${await startConversation(people, 'Boat crew')}`
   const [adasPage, bensPage, cleosPage] = await Promise.all(people.map((person) => openMessages(openAs, person, path)))
   const title = (page: Page) => page.locator('.thread-title-text').innerText()
 
   await adasPage.getByRole('button', { name: /Boat crew/ }).click()
   await adasPage.getByPlaceholder('Enter New Group Name...').fill('Sunday crew')
   await adasPage.getByRole('button', { name: 'Save' }).click()
-  await bothSee([adasPage, bensPage, cleosPage], title, 'Sunday crew\n3 people')
+  await expectOnAllPages([adasPage, bensPage, cleosPage], title, 'Sunday crew\n3 people')
 
   await sendQuery(people[0], UpdateMessageThread, {
     input: { threadId: path.split('/').at(-1)!, participants: await Promise.all([people[0], people[1]].map(idOf)) },
@@ -150,7 +153,7 @@ browserTest('a conversation of three people can be renamed, muted and left', asy
 
 browserTest('sharing a card in a conversation keeps the unsent text', async ({ openAs }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
-  const threadId = await talk([ada, ben])
+  const threadId = await startConversation([ada, ben])
   const card = await publishPost(ada, { title: 'A new boat', engagementTypes: ['share'] })
   const adasPage = await openMessages(openAs, ada, `/messages/${threadId}`)
   const bensPage = await openMessages(openAs, ben, `/messages/${threadId}`)
@@ -173,15 +176,15 @@ browserTest('sharing a card in a conversation keeps the unsent text', async ({ o
 
 browserTest('no message is lost when the connection breaks', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
-  const threadId = await talk([ada, ben])
-  await say(ben, threadId, 'Are you there?')
+  const threadId = await startConversation([ada, ben])
+  await sendMessage(ben, threadId, 'Are you there?')
   const adasPage = await open('/join')
   let isCut = false
-  const cuts: (() => void)[] = []
+  const disconnects: (() => void)[] = []
   await adasPage.routeWebSocket(/graphql/, (socket) => {
     if (isCut) return socket.close()
     socket.connectToServer()
-    cuts.push(() => socket.close())
+    disconnects.push(() => socket.close())
   })
   await logIn(adasPage, ada)
   await adasPage.goto(`${baseUrl}/messages/${threadId}`)
@@ -189,17 +192,17 @@ browserTest('no message is lost when the connection breaks', async ({ open }) =>
 
   isCut = true
   await adasPage.route('**/graphql', (route) => route.abort())
-  for (const cut of cuts) cut()
+  for (const disconnect of disconnects) disconnect()
   await send(adasPage, 'Yes')
   await errorMessage(adasPage).waitFor()
   await expect.poll(() => field(adasPage).innerText()).toBe('Yes')
-  await say(ben, threadId, 'Hello?')
+  await sendMessage(ben, threadId, 'Hello?')
 
   isCut = false
   await adasPage.unroute('**/graphql')
   await expect.poll(() => texts(adasPage)).toEqual(['Are you there?', 'Hello?'])
   await send(adasPage)
-  await say(ben, threadId, 'There you are')
+  await sendMessage(ben, threadId, 'There you are')
   await expect.poll(() => texts(adasPage)).toEqual(['Are you there?', 'Hello?', 'Yes', 'There you are'])
 
   const release = await holdRequests(adasPage, '**/graphql')
@@ -216,12 +219,12 @@ browserTest('no message is lost when the connection breaks', async ({ open }) =>
 
 browserTest('the list shows the latest message of each conversation, also after a lost connection', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
-  await say(ben, await talk([ben, ada]), 'Are you there?')
+  await sendMessage(ben, await startConversation([ben, ada]), 'Are you there?')
   const adasPage = await open('/join', PHONE)
-  const cuts: (() => void)[] = []
+  const disconnects: (() => void)[] = []
   await adasPage.routeWebSocket(/graphql/, (socket) => {
     socket.connectToServer()
-    cuts.push(() => socket.close())
+    disconnects.push(() => socket.close())
   })
   await logIn(adasPage, ada)
   await adasPage.goto(`${baseUrl}/messages`)
@@ -230,8 +233,8 @@ browserTest('the list shows the latest message of each conversation, also after 
   // Hold back the navigation's unread count, so that it arrives after the list.
   const release = await holdRequests(adasPage, '**/graphql', '"messageLimit":0')
   const cleo = await signUp('Cleo Adams')
-  await say(cleo, await talk([cleo, ada]), 'It is raining')
-  for (const cut of cuts) cut()
+  await sendMessage(cleo, await startConversation([cleo, ada]), 'It is raining')
+  for (const disconnect of disconnects) disconnect()
   const latest = ['Cleo Adams\nIt is raining', 'Ben Carter\nAre you there?']
   await expect.poll(() => rows(adasPage)).toEqual(latest)
   release()
@@ -241,7 +244,7 @@ browserTest('the list shows the latest message of each conversation, also after 
 
 browserTest('a picture is attached to its message, even if the user left the conversation during the upload', async ({ openAs }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
-  const adasPage = await openMessages(openAs, ada, `/messages/${await talk([ada, ben])}`, PHONE)
+  const adasPage = await openMessages(openAs, ada, `/messages/${await startConversation([ada, ben])}`, PHONE)
   await field(adasPage).pressSequentially('See you at nine')
   const release = await holdRequests(adasPage, '**/upload?*')
   const attached = attach(adasPage, 'Upload Image', { name: 'boat.png', mimeType: 'image/png', buffer: PICTURE })
@@ -256,7 +259,7 @@ browserTest('a picture is attached to its message, even if the user left the con
 
 browserTest('a visitor can join a conversation through its link if it is open to everyone', async ({ open, openAs }) => {
   const people = [await signUp('Ada Lund'), await signUp('Ben Carter'), await signUp('Cleo Adams')]
-  const threadId = await talk(people, 'Boat crew')
+  const threadId = await startConversation(people, 'Boat crew')
   const adasPage = await openMessages(openAs, people[0], `/messages/${threadId}`)
   const visitor = await open(`/messages/join/${threadId}`)
   await visitor.getByRole('button', { name: 'Join Chat' }).click()
@@ -267,7 +270,7 @@ browserTest('a visitor can join a conversation through its link if it is open to
   await send(visitor, 'May I come along?')
   await expect.poll(() => texts(adasPage)).toEqual(['May I come along?'])
 
-  const closed = await talk(people.slice(0, 2))
+  const closed = await startConversation(people.slice(0, 2))
   const stranger = await open(`/messages/join/${closed}`)
   await stranger.getByText('This message thread is not joinable').waitFor()
   expect(await stranger.getByRole('button', { name: 'Join Chat' }).count()).toBe(0)

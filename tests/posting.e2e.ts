@@ -256,11 +256,11 @@ browserTest('text typed before choosing another post type is moved to the articl
   await logIn(page, RUTH)
   await page.goto(`${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`)
   await write(page, 'It needs a name')
-  const chooseKind = async (kind: string) => {
+  const choosePostType = async (kind: string) => {
     await page.getByRole('button', { name: 'Everything you can post' }).click()
     await page.locator('.post-type-grid').getByRole('button', { name: kind, exact: true }).click()
   }
-  await chooseKind('Header')
+  await choosePostType('Header')
   await page.getByPlaceholder('Header text...').fill('The ferry')
   await page.locator('.new-post-form').getByRole('button', { name: 'Create' }).click()
   await page.getByText('It stays here, so that you can post it afterwards.').waitFor()

@@ -74,9 +74,9 @@ function useHasLogin() {
   const [hasLogin, setHasLogin] = useState(() => getSessionToken() !== null)
   useEffect(() => {
     const update = () => getSessionToken() !== null && setHasLogin(true)
-    const stops = [onLoginChange(update), onLoginChangeElsewhere(update)]
+    const removeListeners = [onLoginChange(update), onLoginChangeElsewhere(update)]
     return () => {
-      for (const stop of stops) stop()
+      for (const removeListener of removeListeners) removeListener()
     }
   }, [])
   return hasLogin

@@ -62,7 +62,7 @@ const REDUCERS = {
 
 export type AppState = Record<Exclude<keyof typeof REDUCERS, 'currentUser'>, Slice> & { currentUser: Slice | null }
 
-const START: AppState = { createCard: {}, drawers: {}, search: {}, pageUI: { timelinePopup: false }, voting: {}, currentUser: null }
+const INITIAL_STATE: AppState = { createCard: {}, drawers: {}, search: {}, pageUI: { timelinePopup: false }, voting: {}, currentUser: null }
 
 function reduce(state: AppState, action: Action): AppState {
   for (const [name, reducers] of Object.entries(REDUCERS) as Array<
@@ -76,7 +76,7 @@ type Thunk = (dispatch: Dispatch, getState: () => AppState) => unknown
 type Dispatch = (action: Action | Thunk) => unknown
 
 export function createAppStore(log?: typeof console.log) {
-  let state = START
+  let state = INITIAL_STATE
   const listeners = new Set<() => void>()
   const getState = () => state
 

@@ -21,11 +21,11 @@ function loadScript(id: string) {
 /** Sends a page view on each navigation, but not for the first page. */
 export function usePageViewTracking(trackingId: string | undefined) {
   const location = useLocation()
-  const sent = useRef(location)
+  const lastLocation = useRef(location)
   useEffect(() => {
     const { gtag } = window as { gtag?: Tag }
-    if (sent.current === location || !gtag) return
-    sent.current = location
+    if (lastLocation.current === location || !gtag) return
+    lastLocation.current = location
     if (!trackingId) {
       log.warn('Tracking not enabled, as `trackingId` was not given and there is no `GA_MEASUREMENT_ID`.')
       return

@@ -47,7 +47,7 @@ export function useScrollRestoration(getScroller: () => Element | null = page) {
   const location = useLocation()
   const { key } = location
   const previousLocation = useRef<Location>(undefined)
-  const isReturn = useNavigationType() === 'POP'
+  const isHistoryNavigation = useNavigationType() === 'POP'
   // biome-ignore lint/correctness/useExhaustiveDependencies: each history entry has its own key
   useLayoutEffect(() => {
     const scroller = getScroller()
@@ -56,7 +56,7 @@ export function useScrollRestoration(getScroller: () => Element | null = page) {
     const isSame = previousLocation.current !== undefined && isSamePage(previousLocation.current, location)
     previousLocation.current = location
     if (isSame) scrollPositions.set(positionKey, scroller.scrollTop)
-    const scrollPosition = isReturn ? scrollPositions.get(positionKey) : undefined
+    const scrollPosition = isHistoryNavigation ? scrollPositions.get(positionKey) : undefined
     // The first page is at the top anyway, and scrolling would force a layout of the whole page.
     if (!scrollPosition && !isSame && hasNavigated) scroller.scrollTo(0, 0)
     hasNavigated = true

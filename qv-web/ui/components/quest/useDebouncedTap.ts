@@ -6,8 +6,8 @@ export function useDebouncedTap() {
   const last = useRef({ item: undefined as unknown, at: Number.NEGATIVE_INFINITY })
   return (item: unknown, handleTap: () => void) => {
     const now = performance.now()
-    const isSecond = last.current.item === item && now - last.current.at < DOUBLE_TAP_DELAY
+    const isSecondTap = last.current.item === item && now - last.current.at < DOUBLE_TAP_DELAY
     last.current = { item, at: now }
-    if (!isSecond) handleTap()
+    if (!isSecondTap) handleTap()
   }
 }

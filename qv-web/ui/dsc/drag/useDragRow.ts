@@ -103,12 +103,12 @@ export function useDragRow<Item, Element extends HTMLElement>(item: Item, insert
   }
 
   function moveByKey(event: KeyboardEvent) {
-    const isBack = BACKWARD_KEYS.includes(event.key)
-    if (!isBack && !FORWARD_KEYS.includes(event.key)) return
+    const isBackward = BACKWARD_KEYS.includes(event.key)
+    if (!isBackward && !FORWARD_KEYS.includes(event.key)) return
     event.preventDefault()
-    const sibling = isBack ? row.current?.previousElementSibling : row.current?.nextElementSibling
+    const sibling = isBackward ? row.current?.previousElementSibling : row.current?.nextElementSibling
     const neighbour = sibling && rows.get(sibling)
-    if (isBack) neighbour?.insertBefore(item)
+    if (isBackward) neighbour?.insertBefore(item)
     else if (neighbour) insertBefore(neighbour.item as Item)
   }
 

@@ -30,8 +30,8 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
 
   /** Links to our own pages open in the same window. */
   function followLink(url: string, { ctrlKey, metaKey, shiftKey }: MouseEvent) {
-    const isHere = url.startsWith(`${location.origin}/`)
-    const target = linkTarget(isHere ? url.slice(location.origin.length) : url, true)
+    const isSameSite = url.startsWith(`${location.origin}/`)
+    const target = linkTarget(isSameSite ? url.slice(location.origin.length) : url, true)
     if (!target) return
     if ('route' in target && !ctrlKey && !metaKey && !shiftKey) navigate(target.route)
     else openBrowser({ url: 'route' in target ? target.route : target.href, windowName: '_blank' })

@@ -17,14 +17,14 @@ export function guardDoubleClick() {
 function suppressDoubleClick(event: MouseEvent) {
   const { clientX: x, clientY: y, timeStamp: time, detail, isTrusted } = event
   const isByHand = isTrusted && detail > 0
-  const isSecond = hasChanged && isByHand && time - last.time < MAX_DELAY && Math.hypot(x - last.x, y - last.y) < MAX_DISTANCE
-  if (isSecond) {
+  const isSecondClick = hasChanged && isByHand && time - last.time < MAX_DELAY && Math.hypot(x - last.x, y - last.y) < MAX_DISTANCE
+  if (isSecondClick) {
     event.preventDefault()
     event.stopImmediatePropagation()
   }
   if (event.type !== 'click') return
   last = { x, y, time }
-  hasChanged &&= isSecond
+  hasChanged &&= isSecondClick
 }
 
 // Also `mousedown`, which would take the focus from what has just opened.

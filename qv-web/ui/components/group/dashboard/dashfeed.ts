@@ -15,11 +15,11 @@ export interface DashfeedSelection {
 
 /** Which of a group's two dashboards the viewer sees. Its admins choose by `type`. */
 export function chooseDashfeed(group: DashboardGroup, type: DashfeedType): DashfeedSelection {
-  const open: DashfeedSelection = { source: group.publicDashboardSource, feed: group.publicDashboard }
-  const members: DashfeedSelection = { source: group.membersDashboardSource, feed: group.membersDashboard }
-  if (isDashfeedEditor(group)) return type === DASHBOARD ? members : open
-  if (isMemberOrAdmin(group)) return members
+  const publicDashboard: DashfeedSelection = { source: group.publicDashboardSource, feed: group.publicDashboard }
+  const membersDashboard: DashfeedSelection = { source: group.membersDashboardSource, feed: group.membersDashboard }
+  if (isDashfeedEditor(group)) return type === DASHBOARD ? membersDashboard : publicDashboard
+  if (isMemberOrAdmin(group)) return membersDashboard
   if (!isPublicGroup(group) && !isPrivateGroup(group)) return {}
-  if (group.publicDashboard?.results?.length) return open
-  return isPublicGroup(group) ? members : { source: members.source, feed: null }
+  if (group.publicDashboard?.results?.length) return publicDashboard
+  return isPublicGroup(group) ? membersDashboard : { source: membersDashboard.source, feed: null }
 }

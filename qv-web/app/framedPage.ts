@@ -58,5 +58,5 @@ function requestLoginToken() {
 }
 
 reportHeight()
-// When that session ends, the user is redirected to another path, where the token isn't requested again.
+// When the session from the embedding page ends, the user is redirected to another path, where the token isn't requested again.
 if (isFramedPath(location.pathname)) requestLoginToken()

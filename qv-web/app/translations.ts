@@ -60,11 +60,11 @@ function fetchTexts(language: string): Promise<Texts> {
   return request.finally(() => requests.delete(language))
 }
 
-let isEnglishUnderway = false
+let isEnglishLoading = false
 
 /** Nearly all English texts are in the code, so the page is shown without waiting for the others. */
 function loadEnglishLater(locale: string, namespace: string, show: ReadCallback) {
-  isEnglishUnderway = true
+  isEnglishLoading = true
   show(null, {})
   fetchTexts('en')
     .catch((error) => {
@@ -72,7 +72,7 @@ function loadEnglishLater(locale: string, namespace: string, show: ReadCallback)
       return {}
     })
     .then((texts) => {
-      isEnglishUnderway = false
+      isEnglishLoading = false
       i18next.addResourceBundle(locale, namespace, texts)
     })
 }
@@ -120,7 +120,7 @@ export function initI18n(onReady: () => void) {
         // A card's own wording is looked up like a key. Return it unchanged, including anything before a colon.
         appendNamespaceToMissingKey: true,
         // While English texts are loading, show nothing instead of a key.
-        parseMissingKeyHandler: (key, english) => english ?? (isEnglishUnderway ? '' : key.replace(/^common:/, '')),
+        parseMissingKeyHandler: (key, english) => english ?? (isEnglishLoading ? '' : key.replace(/^common:/, '')),
       },
       onReady,
     )

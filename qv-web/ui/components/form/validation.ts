@@ -79,14 +79,14 @@ const fillPlaceholders = (text: string, answers: Answers) =>
   text.replace(/\{([^}]*)(\}?)|\}/g, (_found, name = '', end = '}') => (end ? String(answers[name.replaceAll('{', '')] ?? '') : ''))
 
 export async function validateAnswer(answer: unknown, { type, params = [] }: ValidationSpec, answers: Answers): Promise<boolean> {
-  const filled = params.map((param) => (typeof param === 'string' ? fillPlaceholders(param, answers) : param))
+  const filledParams = params.map((param) => (typeof param === 'string' ? fillPlaceholders(param, answers) : param))
   if (Object.hasOwn(extraValidators, type)) {
     const check: Check = extraValidators[type as keyof typeof extraValidators]
-    return !!(await check(answer, ...filled, answers))
+    return !!(await check(answer, ...filledParams, answers))
   }
   const check = await findLibraryCheck(type)
   if (!check) throw new Error(`Vornacle: Attempted to validate for undefined method "${type}"`)
-  return !!check(answer, ...filled)
+  return !!check(answer, ...filledParams)
 }
 
 export async function findFailedValidations(answer: unknown, validations: readonly ValidationSpec[], answers: Answers) {

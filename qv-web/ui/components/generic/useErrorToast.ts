@@ -3,7 +3,7 @@ import i18next from 'i18next'
 import { useContext } from 'react'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 
-/** The server's error message, or a general one. Not a hook, because every row of a list may need it and few do. */
+/** The server's error message, or a general one. Not a hook, so that list rows which never show an error don't pay for `useTranslation`. */
 export const getErrorMessage = (error?: unknown) =>
   (CombinedGraphQLErrors.is(error) && error.errors[0]?.message) || i18next.t('common:action_failed', "That didn't work. Please try again.")
 

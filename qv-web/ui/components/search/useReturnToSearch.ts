@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { useLocation, useNavigationType } from 'react-router'
 import { useSearchActions, useSearchState } from './SearchProvider'
 
-/** What a history entry stores of a search from which the user followed a result. */
+/** Stored in the history entry from which the user follows a search result. */
 export interface StoredSearch {
   /** The scroll position of the results in px. */
   searchedTo?: number

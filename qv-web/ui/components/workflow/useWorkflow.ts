@@ -25,23 +25,23 @@ export function useWorkflow(subject: WorkflowSubject | undefined) {
   })
   const [saveState] = useSetWorkflowStateMutation()
   // A save sends the whole list. The next change therefore builds on the list sent last, and is sent after it.
-  const sent = useRef<Saved>(undefined)
+  const lastSent = useRef<Saved>(undefined)
   const saving = useRef<Promise<unknown>>(Promise.resolve())
 
   /** Resolves when the list has been sent or has failed. */
   function setWorkflow(input: Saved) {
-    sent.current = input
+    lastSent.current = input
     saving.current = saving.current
       .then(() => saveState({ variables: { input: { ...input } } }))
       .catch(() => undefined)
       .then(() => {
-        if (sent.current === input) sent.current = undefined
+        if (lastSent.current === input) lastSent.current = undefined
       })
     return saving.current
   }
 
   function change(edit: (items: WorkflowItem[]) => WorkflowItem[] | undefined) {
-    const pending = sent.current?.subjectId === subject?.subjectId ? sent.current : undefined
+    const pending = lastSent.current?.subjectId === subject?.subjectId ? lastSent.current : undefined
     const items = pending?.state ?? (query.data?.getWorkflowState?.state as WorkflowItem[] | null | undefined)
     const state = subject && items && edit(items)
     if (state) setWorkflow({ ...subject, state })

@@ -1,4 +1,5 @@
-/** Default pictures for cards, groups and people. The same name always gets the same picture. */
+// Default pictures for cards, groups and people. The same name always gets the same picture.
+
 const covers = (number: number) => `/images/defaults/cover_images/CoverPhoto-${number}.jpg`
 const thumbs = (name: string) => `/images/defaults/thumbs/${name}.jpg`
 

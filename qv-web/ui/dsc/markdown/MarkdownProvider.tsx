@@ -11,7 +11,7 @@ const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;
 export function MarkdownProvider({ children }: { children: ReactNode }) {
   const { t } = useTranslation()
   const navigate = useNavigate()
-  const isAsked = useRef(false)
+  const isRequested = useRef(false)
   const [renderer, setRenderer] = useState<MarkdownRenderer>({
     toPlainText(text) {
       requestRenderer()
@@ -27,11 +27,11 @@ export function MarkdownProvider({ children }: { children: ReactNode }) {
   })
 
   function requestRenderer() {
-    if (isAsked.current) return
-    isAsked.current = true
+    if (isRequested.current) return
+    isRequested.current = true
     // Loading is retried with the next text.
     loadRenderer().catch(() => {
-      isAsked.current = false
+      isRequested.current = false
     })
   }
 

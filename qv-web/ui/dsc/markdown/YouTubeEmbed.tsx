@@ -2,7 +2,7 @@ import type { EmbedDescriptor, EmbedProps } from 'editor/editorTypes'
 import { VideoIcon } from '../icons'
 import './YouTubeEmbed.css'
 
-const ADDRESS = /(?:youtu\.be|youtube).*(?:v=|v\/|\/)([\w-]{11})$/i
+const VIDEO_URL = /(?:youtu\.be|youtube).*(?:v=|v\/|\/)([\w-]{11})$/i
 
 export function YouTubeEmbed({ attrs, isSelected }: Pick<EmbedProps, 'attrs' | 'isSelected'>) {
   return (
@@ -23,6 +23,6 @@ export const youTube: EmbedDescriptor = {
   title: 'YouTube',
   keywords: 'youtube video tube google',
   icon: () => <VideoIcon size={24} />,
-  matcher: (href) => ADDRESS.exec(href),
+  matcher: (href) => VIDEO_URL.exec(href),
   component: YouTubeEmbed,
 }

@@ -78,18 +78,18 @@ function FallbackField({
     onEditor(current ? { earlyText: current.value, autoFocus: current === document.activeElement } : {})
   })
   useEffect(() => {
-    let isLeft = false
-    async function wait() {
+    let isUnmounted = false
+    async function waitForEditor() {
       await loadEditor().catch(() => {})
-      if (isLeft) return
-      if (!editors) setTimeout(wait, RETRY_DELAY)
+      if (isUnmounted) return
+      if (!editors) setTimeout(waitForEditor, RETRY_DELAY)
       // A word that is still being composed with an input method would be lost.
-      else if (isComposing.current) field.current?.addEventListener('compositionend', () => setTimeout(wait), { once: true })
+      else if (isComposing.current) field.current?.addEventListener('compositionend', () => setTimeout(waitForEditor), { once: true })
       else replaceWithEditor()
     }
-    wait()
+    waitForEditor()
     return () => {
-      isLeft = true
+      isUnmounted = true
     }
   }, [])
 

@@ -6,7 +6,7 @@ import { toSearchText } from 'qv-core/rules/searchText'
 import { compact } from 'qv-core/utilities/objects'
 import { useMemo, useState } from 'react'
 
-const withoutPatternSigns = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '')
+const withoutRegexCharacters = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '')
 
 type Text = string | null
 type MentionedUser = {
@@ -44,7 +44,7 @@ const FIRST_PEOPLE = { searchQuery: ' ' }
  */
 export function useUserMentionSearch(isWriting = true) {
   const [searchString, setSearchString] = useState('')
-  const searchQuery = withoutPatternSigns(searchString)
+  const searchQuery = withoutRegexCharacters(searchString)
   const first = useSearchNetworkQuery({ variables: FIRST_PEOPLE, skip: !isWriting })
   const { data, previousData, loading } = useSearchNetworkQuery({ variables: { searchQuery }, skip: !isWriting || !searchQuery })
   const found = data?.listUsers

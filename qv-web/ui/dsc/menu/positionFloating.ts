@@ -11,7 +11,8 @@ export interface Anchor extends Size {
 const MARGIN = 8
 
 /**
- * The position of a popup below its anchor, shifted by `along` and `away`. If there is no room it is above, and always within the window.
+ * The position of a popup below its anchor, or above it if there is no room below, and always within the window.
+ * `along` shifts it sideways, `away` is its distance from the anchor.
  */
 export function positionFloating(anchor: Anchor, layer: Size, view: Size, { along, away }: { along: number; away: number }) {
   const centred = anchor.left + (anchor.width - layer.width) / 2 + along

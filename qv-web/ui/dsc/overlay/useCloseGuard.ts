@@ -109,13 +109,13 @@ export function useCloseGuard(close: () => void, { isOpen = true, confirm, ask }
   const closeCount = useRef(0)
   useEffect(() => {
     if (!isOpen) return
-    const end = () => {
+    const notifyClosed = () => {
       for (const each of closeListeners) each()
     }
-    const stop = onOuterClosed?.(end)
+    const stop = onOuterClosed?.(notifyClosed)
     return () => {
       stop?.()
-      end()
+      notifyClosed()
       closeCount.current += 1
       closing.uploads.cancel()
     }

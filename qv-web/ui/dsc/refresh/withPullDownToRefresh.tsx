@@ -30,15 +30,15 @@ interface OwnProps {
 export function withPullDownToRefresh<Props extends object>(List: ComponentType<Props>, placesRefresher = false) {
   return function PullDownToRefresh({ ref, ...props }: Omit<Props, keyof PullDownToRefreshProps | 'forwardedRef'> & OwnProps) {
     const { refresher, ...handlers } = usePullDown(props)
-    const strip = (
+    const indicator = (
       <div ref={refresher} className="pull-down-to-refresh-refresher">
         <LottieAnimation lottieData={LOADING_ANIMATION} width="150" height="75" customStyle={{ opacity: 1 }} />
       </div>
     )
-    const listProps = { renderPullDownToRefresh: () => placesRefresher && strip, ...handlers, ...props, forwardedRef: ref }
+    const listProps = { renderPullDownToRefresh: () => placesRefresher && indicator, ...handlers, ...props, forwardedRef: ref }
     return (
       <>
-        {!placesRefresher && strip}
+        {!placesRefresher && indicator}
         <List {...(listProps as unknown as Props)} />
       </>
     )

@@ -48,10 +48,10 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
   const dragStart = useRef({ crop: WHOLE_PICTURE, x: 0, y: 0 })
 
   useEffect(() => {
-    const addresses = files.map((file) => URL.createObjectURL(file))
+    const objectUrls = files.map((file) => URL.createObjectURL(file))
     const loading = files.map(async (file, index) => {
       const image = new Image()
-      image.src = addresses[index]
+      image.src = objectUrls[index]
       await image.decode()
       return { file, image, crop: WHOLE_PICTURE }
     })
@@ -60,7 +60,7 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
       setPictures(loaded.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []))),
     )
     return () => {
-      for (const address of addresses) URL.revokeObjectURL(address)
+      for (const objectUrl of objectUrls) URL.revokeObjectURL(objectUrl)
     }
   }, [files])
 

@@ -75,12 +75,12 @@ function useHeroEditor(childAccount: ChildAccount) {
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal()
   const quest = useQuest(APP_CONFIG.public.main_quest_url ?? '')
-  const isOther = Boolean(quest && quest.isComplete) && childAccount._id !== currentUser?._id
+  const hidesUnlocked = Boolean(quest && quest.isComplete) && childAccount._id !== currentUser?._id
   return () =>
     newModal(
       ({ close, closeAll }) => (
         <div className="sky-page">
-          <HeroEdit childAccount={childAccount} notLoggedInUser={isOther} onSubmit={closeAll} onCancel={close} />
+          <HeroEdit childAccount={childAccount} notLoggedInUser={hidesUnlocked} onSubmit={closeAll} onCancel={close} />
         </div>
       ),
       { ...SHEET, widen: true, addShadow: true },

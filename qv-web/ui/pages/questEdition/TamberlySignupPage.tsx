@@ -15,8 +15,8 @@ import { Button, ButtonLink } from '../../dsc/button/Button'
 import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
 import { hasNoTerms, TermsLine } from './TermsLine'
 
-const START = { name: '', email: '', password: '', passwordConfirm: '', termsAccepted: hasNoTerms() }
-type Signup = typeof START
+const INITIAL_SIGNUP = { name: '', email: '', password: '', passwordConfirm: '', termsAccepted: hasNoTerms() }
+type Signup = typeof INITIAL_SIGNUP
 
 interface StepProps {
   signup: Signup
@@ -27,7 +27,7 @@ interface StepProps {
 export default function TamberlySignupPage() {
   const { search } = useLocation()
   const [isEphemeral] = useState(() => getQueryParam('isEphemeral', search) === 'true')
-  const [signup, setSignup] = useState(START)
+  const [signup, setSignup] = useState(INITIAL_SIGNUP)
   const [step, setStep] = useState<1 | 2>(1)
   const enterAccount = useSwitchAccount()
   const [createGuardian] = useCreateGuardianAccountMutation()

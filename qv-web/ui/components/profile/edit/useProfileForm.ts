@@ -19,8 +19,10 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
   const password = usePassword(user)
   const values = { ...user.profile, ...edited }
   const update = toProfileUpdate(edited, before)
-  const saveAll = useSaveAll(before, edited, (current, saved) =>
-    updateUser({ variables: { _id: user._id, ...toProfileUpdate(current, saved), before: { _id: user._id, ...getOriginalTexts(saved) } } }),
+  const saveAll = useSaveAll(before, edited, (newValues, previous) =>
+    updateUser({
+      variables: { _id: user._id, ...toProfileUpdate(newValues, previous), before: { _id: user._id, ...getOriginalTexts(previous) } },
+    }),
   )
 
   const [save, { isRunning }] = useAction(async () => {

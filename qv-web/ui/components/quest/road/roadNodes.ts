@@ -60,7 +60,7 @@ export function getNodeDisplayInfo(node: RoadNode, t: TFunction, currentUser?: {
 /** The card that a stop refers to, if it is one. */
 export const getNodeCard = ({ alias }: Pick<RoadNode, 'alias'>) => (alias?.__typename === 'AliasItem' ? alias.item : undefined)
 
-/** The field that tells whether the viewer can open a card. Others can't, because a post may have neither title nor author. */
+/** The only field that tells reliably whether the viewer can open a card. A missing title or author doesn't, as some posts have neither. */
 export type CardPermissions = Pick<ViewPermissionsFragment, 'currentViewPermissions'>
 
 export const isInaccessible = (card: CardPermissions | null | undefined) => card?.currentViewPermissions?.canUserView === false

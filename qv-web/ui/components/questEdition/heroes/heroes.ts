@@ -6,7 +6,7 @@ const FREE_AVATARS = ['speedy', 'bat', 'wonder'] as const
 export const AVATAR_IDS: readonly string[] = [...FREE_AVATARS, ...Array.from({ length: 24 }, (_, index) => `avatar${index + 1}`)]
 
 export const SKIN_TONES = ['#5E2702', '#C36A3B', '#D69569', '#F8BC93', '#4C9176', '#9E5CA0', '#009CDB', '#FFFFFF'] as const
-const FREE_TONES = 5
+const FREE_TONE_COUNT = 5
 const DEFAULT_TONE = '#C36A3B'
 
 const CHEEK_COLORS: Record<string, string> = {
@@ -30,7 +30,7 @@ export const NEW_HERO_LOOK: HeroLook = { avatar: 'speedy', skinTone: '#F8BC93' }
 
 export const getCheekColor = (skinTone = ''): string | undefined => CHEEK_COLORS[skinTone]
 
-export const isLockedSkinTone = (skinTone: string) => (SKIN_TONES as readonly string[]).indexOf(skinTone) >= FREE_TONES
+export const isLockedSkinTone = (skinTone: string) => (SKIN_TONES as readonly string[]).indexOf(skinTone) >= FREE_TONE_COUNT
 
 export const isLockedAvatar = (avatar: string) => AVATAR_IDS.indexOf(avatar) >= FREE_AVATARS.length
 

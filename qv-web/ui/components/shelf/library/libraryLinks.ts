@@ -25,7 +25,7 @@ export const addDashboardChapter = (pins: readonly Pin[], chapter: SearchSource,
 export const deleteDashboardChapter = (pins: readonly Pin[], url: string, audience: Audience) =>
   pins.filter((pin) => pin.url !== url || (audience && !isFor(audience)(pin)))
 
-export function externalLink(address: string, name: string): MenuItemInput {
-  const url = `//${address.trim().replace('http://', '').replace('https://', '')}`
+export function externalLink(typedUrl: string, name: string): MenuItemInput {
+  const url = `//${typedUrl.trim().replace('http://', '').replace('https://', '')}`
   return { name, url, id: `${name}-${url}` }
 }

@@ -1,16 +1,16 @@
 import { cancelSubscriptions } from '../commerce/closeShop'
-import { countCommentsOf } from '../conversation/commentRecords'
+import { updateCommentCountsFor } from '../conversation/commentRecords'
 import { type UserRecord, users } from '../store/records'
 
 export function deactivateAccount({ _id }: UserRecord, closedBy: string) {
   users.update(_id, { accountStatus: 'inactive', closedBy, sessionsFrom: Date.now() + 1 })
   cancelSubscriptions(_id)
-  countCommentsOf(_id)
+  updateCommentCountsFor(_id)
 }
 
 /** Also makes everything that the person wrote visible again. */
 export function reactivateAccount({ _id }: UserRecord): UserRecord {
   const person = users.update(_id, { accountStatus: 'active', closedBy: null })
-  countCommentsOf(_id)
+  updateCommentCountsFor(_id)
   return person
 }

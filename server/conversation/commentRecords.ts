@@ -30,11 +30,11 @@ export function removeComment(comment: CommentRecord) {
     comments.remove(_id)
     removeNotifications(_id)
   }
-  countComments(comment.stream)
+  updateCommentCount(comment.stream)
 }
 
-/** Feeds use this number to measure engagement. Comments of deactivated accounts don't count, since no list shows them. */
-export function countComments(card: string) {
+/** Updates `commentCount`, by which feeds measure engagement. Comments of deactivated accounts don't count, since no list shows them. */
+export function updateCommentCount(card: string) {
   const byActiveUsers = { sql: "coalesce(creator, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)" }
   if (cards.get(card)) cards.update(card, { commentCount: comments.count({ stream: card }, byActiveUsers) })
 }
@@ -49,8 +49,8 @@ export const countVisibleComments = (viewer: Viewer, where: Where) =>
   })
 
 /** To be called when an account was deactivated or reactivated. */
-export function countCommentsOf(user: string) {
-  for (const card of new Set(comments.list({ creator: user }).map(({ stream }) => stream))) countComments(card)
+export function updateCommentCountsFor(user: string) {
+  for (const card of new Set(comments.list({ creator: user }).map(({ stream }) => stream))) updateCommentCount(card)
 }
 
 /** To be called when a card is deleted. */

@@ -20,7 +20,7 @@ import {
 import { defineJob } from '../scheduling/backgroundJobs'
 import { type CardRecord, cards, type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
-import { type CommentRecord, comments, countComments, countVisibleComments, removeComment } from './commentRecords'
+import { type CommentRecord, comments, countVisibleComments, removeComment, updateCommentCount } from './commentRecords'
 import { mentionsIn } from './mentions'
 
 const pageBelow = (viewer: Viewer, where: { stream?: string; parentId: string | null }, cursor?: string | null) =>
@@ -90,7 +90,7 @@ export const commentResolvers: Resolvers = {
       )
       rateLimits.comments.consumeFor(user, 1, isCardAdmin(user, card))
       const comment = comments.insert({ stream: card._id, parentId: parentId ?? null, creator: user._id, body, publish: timestamp() })
-      countComments(card._id)
+      updateCommentCount(card._id)
       publish('commentAdded', { commentId: comment._id, cardId: card._id })
       notifyAboutComment(comment, card)
       return comment

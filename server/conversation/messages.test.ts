@@ -108,10 +108,12 @@ test('a conversation read on one device is marked as read on all, and a deleted 
   const { _id: threadId } = await talk(['anna', 'ben'])
   const isUnread = async () => (await inbox('ben', { hasUnreadMessages: true })).length > 0
   await say('anna', threadId, 'First')
-  const [his, hers] = await Promise.all(['ben', 'anna'].map((userId) => collectEvents(userId, OnNewMessageOnThread, { userId })))
+  const [bensEvents, annasEvents] = await Promise.all(
+    ['ben', 'anna'].map((userId) => collectEvents(userId, OnNewMessageOnThread, { userId })),
+  )
   for (let time = 0; time < 2; time++) await ask('ben', UpdateHasUnreadMessages, { threadId, hasUnreadMessages: false })
   await waitForEvents()
-  expect([his.length, hers.length, await isUnread()]).toEqual([1, 0, false])
+  expect([bensEvents.length, annasEvents.length, await isUnread()]).toEqual([1, 0, false])
 
   const { _id: messageId } = await say('anna', threadId, 'Never mind')
   expect(await isUnread()).toBe(true)
@@ -216,16 +218,16 @@ test("after a block, two people in a larger conversation don't see each other's 
   setMark('block', 'anna', 'ben')
   await ask('ben', UpdateHasUnreadMessages, { threadId, hasUnreadMessages: false })
   await say('anna', threadId, 'Who brings cake?')
-  const said = async (who: string) => {
+  const readThread = async (who: string) => {
     const [thread] = await inbox(who)
     const { getMessagesForThread: page } = await ask(who, GetMessagesForThread, { threadId })
     const isUnread = thread!.participants!.find(({ user }) => user!._id === who)!.hasUnreadMessages
     return [page!.messages!.length, thread!.messages!.messages!.length, isUnread]
   }
-  expect(await said('ben')).toEqual([0, 0, false])
-  expect(await said('cleo')).toEqual([2, 2, true])
+  expect(await readThread('ben')).toEqual([0, 0, false])
+  expect(await readThread('cleo')).toEqual([2, 2, true])
   setMark('block', 'anna', 'ben', false)
-  expect(await said('ben')).toEqual([2, 2, false])
+  expect(await readThread('ben')).toEqual([2, 2, false])
 })
 
 test.each([
@@ -286,13 +288,13 @@ test('a report on a message is only shown to the person who made it', async () =
 
 test('nobody can join by the link if they have blocked a participant or were blocked by one', async () => {
   const join = (who: string, messageThreadId: string) => ask(who, AddUserToMessageThread, { messageThreadId })
-  const { _id: hers } = await talk(['anna', 'ben'], 'Plans')
-  const { _id: his } = await talk(['cleo', 'ben'], 'Others')
+  const { _id: annasThread } = await talk(['anna', 'ben'], 'Plans')
+  const { _id: cleosThread } = await talk(['cleo', 'ben'], 'Others')
   setMark('block', 'anna', 'cleo')
-  await expect(join('cleo', hers)).rejects.toThrow('not joinable')
-  await expect(join('anna', his)).rejects.toThrow('not joinable')
+  await expect(join('cleo', annasThread)).rejects.toThrow('not joinable')
+  await expect(join('anna', cleosThread)).rejects.toThrow('not joinable')
   setMark('block', 'anna', 'cleo', false)
-  await join('cleo', hers)
+  await join('cleo', annasThread)
 })
 
 /** Changes the participants of a conversation to the listed ones. */
@@ -390,27 +392,27 @@ test.each(['private', 'public'] as const)(
   'the page of a %s group links to its chat for people who are in it or can rejoin it',
   async (protectionLevel) => {
     const group = makeGroup({ protectionLevel, groupChatroom: true }, { anna: 'admin', ben: 'member' })
-    const isNamed = async (who: string) => (await ask(who, GroupDashboard, { _id: group._id })).groupById!.chatroom !== null
+    const hasChatLink = async (who: string) => (await ask(who, GroupDashboard, { _id: group._id })).groupById!.chatroom !== null
     const [chat] = await inbox('ben')
-    expect([await isNamed('ben'), await isNamed('cleo')]).toEqual([true, false])
+    expect([await hasChatLink('ben'), await hasChatLink('cleo')]).toEqual([true, false])
     await ask('ben', UpdateMessageThread, { input: { threadId: chat!._id, participants: ['anna'] } })
-    expect(await isNamed('ben')).toBe(protectionLevel === 'public')
+    expect(await hasChatLink('ben')).toBe(protectionLevel === 'public')
     await ask('anna', UpdateGroup, { input: { _id: group._id, settings: { groupChatroom: false } } })
-    expect([await isNamed('anna'), await isNamed('ben')]).toEqual([false, false])
+    expect([await hasChatLink('anna'), await hasChatLink('ben')]).toEqual([false, false])
     await expect(ask('ben', AddUserToMessageThread, { messageThreadId: chat!._id })).rejects.toThrow('not joinable')
   },
 )
 
-test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
-  ['a direct conversation', 'direct', false],
-  ['a chat of several people', 'chat', true],
-  ['a public group', { protectionLevel: 'public' }, true],
-  ['a public group that used to require approval', { protectionLevel: 'public', approvalRequired: true }, true],
-  ['a private group', { protectionLevel: 'private' }, false],
-  ['a secret group', { protectionLevel: 'secret' }, false],
-])('the link to %s only lets people join where that is allowed', async (_name, kind, open) => {
+test.each<[string, boolean, GroupRecord['settings'] | 'direct' | 'chat']>([
+  ['a direct conversation', false, 'direct'],
+  ['a named conversation', true, 'chat'],
+  ['the chat of a public group', true, { protectionLevel: 'public' }],
+  ['the chat of a public group that used to require approval', true, { protectionLevel: 'public', approvalRequired: true }],
+  ['the chat of a private group', false, { protectionLevel: 'private' }],
+  ['the chat of a secret group', false, { protectionLevel: 'secret' }],
+])('visitors can join %s by its link: %s', async (_name, isOpenToJoin, kind) => {
   if (typeof kind === 'object') makeGroup({ ...kind, groupChatroom: true }, { anna: 'admin' })
-  else await talk(kind === 'direct' ? ['anna', 'ben'] : ['anna', 'ben'], kind === 'direct' ? undefined : 'Plans')
+  else await talk(['anna', 'ben'], kind === 'direct' ? undefined : 'Plans')
   const thread = threads.first({})!
   await say('anna', thread._id, 'For us')
 
@@ -418,13 +420,13 @@ test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
   if (typeof kind === 'object' && kind.protectionLevel === 'secret') expect(getMessageThread).toBe(null)
   else
     expect(getMessageThread).toMatchObject({
-      isOpenToJoin: open,
+      isOpenToJoin,
       messages: { messages: [] },
-      participants: open ? [{}, ...(kind === 'chat' ? [{}] : [])] : null,
+      participants: isOpenToJoin ? [{}, ...(kind === 'chat' ? [{}] : [])] : null,
     })
 
   const visitor = { messageThreadId: thread._id, groupId: thread.group, ephemeralUserName: 'Dora' }
-  if (!open) {
+  if (!isOpenToJoin) {
     for (const userId of [undefined, 'cleo'])
       await expect(ask(userId, AddUserToMessageThread, { ...visitor, userId })).rejects.toThrow('not joinable')
     return
@@ -450,7 +452,7 @@ test('nobody can join by the link while a participant is removed or blocked', as
   await expect(visit()).rejects.toThrow('not joinable')
 })
 
-test("strangers can't join a child's conversation by the link, even while its guardian is away", async () => {
+test("strangers can't join a child's conversation by the link, even after the child's guardian has left it", async () => {
   users.insert({ _id: 'kim', type: 'child', guardian: 'anna', profile: { full_name: 'kim' }, created: 0 })
   const { _id: threadId } = await talk(['anna', 'kim', 'ben'], 'Birthday')
   const join = (who: string) => ask(who, AddUserToMessageThread, { messageThreadId: threadId })

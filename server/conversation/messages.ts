@@ -46,7 +46,7 @@ const notifyOfMessage = defineJob('newMessage', ({ messageId, named }: { message
   // The recipient may have read it meanwhile.
   if (!actor || !recipient || !hasUnread(recipient) || !isParticipant(users.get(user), message.thread)) return
   const preview = previewOf(message.text)
-  notify('newMessage', [user], { actor, threadId: message.thread, messageId, preview, isNamed: named.includes(user) })
+  notify('newMessage', [user], { actor, threadId: message.thread, messageId, preview, isMentioned: named.includes(user) })
 })
 
 /** A message doesn't make the conversation unread for people from whom its author is hidden. */

@@ -96,7 +96,7 @@ const DEFAULT_DISTANCE = 40
 export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Event[], filters: EventFilters, now = Date.now()): Event[] {
   const { filter, hideActive, sortType, locationType, distance } = filters
   const searchText = toSearchText(filters.searchQuery)
-  const near = withPoints<StoredSession['location']>(filters.location)?.location
+  const center = withPoints<StoredSession['location']>(filters.location)?.location
   const midnight = Date.parse(filters.dayEnds ?? '') || new Date(now).setUTCHours(24, 0, 0, 0)
   const latest: Record<string, number> = { today: midnight, next_seven_days: now + 7 * DAY }
 
@@ -112,7 +112,7 @@ export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Eve
       span.start < (latest[filter ?? ''] ?? Number.POSITIVE_INFINITY) &&
       !(hideActive && filter !== 'all_events' && span.start <= now && !isPast) &&
       (!locationType || locationType === 'all' || type.includes(locationType)) &&
-      (!near?.coordinates || (point?.coordinates && milesBetween(near, point) <= (distance ?? DEFAULT_DISTANCE))) &&
+      (!center?.coordinates || (point?.coordinates && milesBetween(center, point) <= (distance ?? DEFAULT_DISTANCE))) &&
       (!searchText || toSearchText(searchTextOf(event)).includes(searchText))
     return matches
       ? [{ event, start: span.start, published: 'created' in event ? event.created : Date.parse(event.date?.publish ?? '') }]
@@ -153,10 +153,10 @@ export const eventResolvers: Resolvers = {
   Query: {
     getEventsInMyGroups(_, { limit, cursor, ...filters }, { viewer }) {
       if (!viewer) return EMPTY_PAGE
-      const mine = groupsOf(viewer._id, ['admin', 'member'])
-      const shelves = mine.flatMap(({ shelf }) => shelf ?? [])
-      const eventGroups = groups.list({ parentGroup: mine.map(({ _id }) => _id), subtype: 'event' })
-      const all = { cards: cards.list({ shelf: shelves, type: 'event' }), groups: [...new Set([...mine, ...eventGroups])] }
+      const joinedGroups = groupsOf(viewer._id, ['admin', 'member'])
+      const shelves = joinedGroups.flatMap(({ shelf }) => shelf ?? [])
+      const eventGroups = groups.list({ parentGroup: joinedGroups.map(({ _id }) => _id), subtype: 'event' })
+      const all = { cards: cards.list({ shelf: shelves, type: 'event' }), groups: [...new Set([...joinedGroups, ...eventGroups])] }
       return eventPage(viewer, all, filters, limit, cursor)
     },
     myBookmarkedEvents(_, { limit, cursor, ...filters }, { viewer }) {

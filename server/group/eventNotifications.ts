@@ -39,8 +39,8 @@ const notifyOfMove = defineJob('eventMoved', ({ actorId, before }: { actorId: st
   const event = isCard(before) ? cards.get(before._id) : groups.get(before._id)
   if (!actor || !guest || !event || (isCard(event) && !canViewCard(guest, event))) return
   // People who are only interested can't see where a closed event takes place.
-  const [earlier, current] = [before, event].map((each) => describeTimeAndPlace(isCard(each) ? each : withVisibleEvent(guest, each)))
-  if (!earlier || !current || earlier === current) return
+  const [previous, current] = [before, event].map((each) => describeTimeAndPlace(isCard(each) ? each : withVisibleEvent(guest, each)))
+  if (!previous || !current || previous === current) return
   const name = nameOf(event)
   const link = isCard(event) ? cardHref(event) : `/g/${event._id}`
   const notice = {
@@ -99,7 +99,7 @@ export function notifyGuestsOfCancellation(actor: UserRecord, card: CardRecord) 
     )
 }
 
-/** The email beside the notification that an event group was deleted. Ticket holders get one of their own. */
+/** The email to guests of an event group that was deleted. Ticket holders get a different one. */
 export const groupCancellationEmail = (group: GroupRecord, actor: UserRecord, guest: UserRecord) =>
   isUpcomingEvent(group) && !tickets.first({ group: group._id, owner: guest._id })
     ? cancellationEmail(nameOf(group), actor, guest)

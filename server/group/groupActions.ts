@@ -62,7 +62,7 @@ export function groupActions(viewer: Viewer, group: OpenedGroup): GroupAction[] 
   else if (isAwaitingApproval(standing, group)) actions.push('cancelRequestJoinGroup')
   else {
     const action = joinAction(viewer, group)
-    // People who have already answered change their answer instead.
+    // Invited people who have responded to the event see the join button instead of the invitation.
     const hasAnswered = standing === 'interested' || standing === 'notGoing'
     actions.push(hasAnswered && action === 'acceptInviteGroup' ? 'joinGroup' : action)
   }

@@ -223,7 +223,7 @@ test('an email invitation takes effect when the invited email is confirmed', asy
   const cleo = (await ask(undefined, CreateUser, { input: account })).createUser!._id
   expect(memberships.get(pairId(_id, cleo))?.standing).toBe('requested')
   const token = /verify-email\/(\S+)/.exec(messagesTo('cleo@x.org')[0]!.text)![1]!
-  // Somebody may have signed up with another person's email, whose owner must not confirm the account by accident.
+  // If somebody signs up with another person's email, its owner must not confirm the account by accident.
   for (const reader of [undefined, 'anna']) await expect(ask(reader, VerifyEmail, { token })).rejects.toThrow('log in')
   expect(memberships.get(pairId(_id, cleo))?.standing).toBe('requested')
   await ask(cleo, VerifyEmail, { token })

@@ -201,7 +201,7 @@ export const groupFields: AllFields<'Group', 'products' | 'paymentSettings' | 't
   tableOfContents(group, { limit, cursor }, { viewer }) {
     const positions = new Map((group.settings.tocSettings?.rankOrder ?? []).map(({ key, value }) => [key, value ?? 0]))
     const positionOf = ({ url }: CardRecord) => positions.get(url) ?? Number.MAX_SAFE_INTEGER
-    // Like on the group's page, cards without a position come last, with chapters first among them.
+    // As on the group's page, cards without a position come last, with chapters first among them.
     const sorted = findCards(group.settings.subscriptions).toSorted(
       (one, other) => positionOf(one) - positionOf(other) || Number(other.type === 'chapter') - Number(one.type === 'chapter'),
     )

@@ -146,7 +146,7 @@ export function applyMembershipChange(actor: UserRecord, group: GroupRecord, per
   else changeMembershipOf(actor, group, person, change)
 }
 
-/** Responds to an event with "interested" or "not going". People who could join before still can. */
+/** Responds to an event with "interested" or "not going". Members and invited people can still join later. */
 export function respondToEvent(user: UserRecord, group: GroupRecord, response: 'interested' | 'notGoing') {
   ensure(group.subtype === 'event', 'This is not an event.')
   const before = membershipOf(user, group)

@@ -79,36 +79,36 @@ interface Attempt {
 }
 
 const ATTEMPTS: Record<string, Attempt> = {
-  'The join button': { run: (who) => join(who), admitsStrangers: 'public' },
-  'The join button of an event below': { run: (who) => join(who, who, groups.trip), admitsStrangers: 'public' },
-  'Interest in an event below': {
+  'the join button': { run: (who) => join(who), admitsStrangers: 'public' },
+  'the join button of an event of the group': { run: (who) => join(who, who, groups.trip), admitsStrangers: 'public' },
+  'interest in an event of the group': {
     run: (who) => ask(who, ExpressInterestInGroup, { groupId: groups.trip._id, userId: who }),
     admitsStrangers: 'everywhere',
   },
-  'A pending request when the settings are saved': {
+  'a pending request when the settings are saved': {
     async run(who) {
       await join(who)
       await ask(hana, UpdateGroup, { input: { _id: groups.school._id, summary: 'We learn' } })
     },
     admitsStrangers: 'public',
   },
-  'The invite code': { run: (who) => ask(who, AddGroupToUser, { shortCode: 'CLASS' }), admitsStrangers: 'public' },
-  'The invite code of a subgroup': { run: (who) => ask(who, AddGroupToUser, { shortCode: 'TEAM' }), admitsStrangers: 'public' },
-  'The link to the chat': {
+  'the invite code': { run: (who) => ask(who, AddGroupToUser, { shortCode: 'CLASS' }), admitsStrangers: 'public' },
+  'the invite code of a subgroup': { run: (who) => ask(who, AddGroupToUser, { shortCode: 'TEAM' }), admitsStrangers: 'public' },
+  'the link to the chat': {
     run: (who) => ask(who, AddUserToMessageThread, { messageThreadId: groupChat(groups.school, 'OFFICIAL_GROUP_CHAT')!._id }),
     admitsStrangers: 'public',
   },
-  'An invitation by an ordinary member': { run: (who) => join(bob, who) },
-  'Their own ticket': { before: () => addTicket(carl), run: (who) => claimTicket(who, carl) },
-  "A friend's ticket": { before: () => addTicket(bob), run: (who) => claimTicket(who, bob), admitsStrangers: 'everywhere' },
-  'A card role that they gave': { before: () => giveRole(carl, anna), run: () => undefined },
-  'A card role given by an editor of the channel': {
+  'an invitation by an ordinary member': { run: (who) => join(bob, who) },
+  'their own ticket': { before: () => addTicket(carl), run: (who) => claimTicket(who, carl) },
+  "a friend's ticket": { before: () => addTicket(bob), run: (who) => claimTicket(who, bob), admitsStrangers: 'everywhere' },
+  'a card role that they gave': { before: () => giveRole(carl, anna), run: () => undefined },
+  'a card role given by an editor of the channel': {
     before: () => giveRole(hana, bob),
     run: (who) => giveRole(bob, who),
     admitsStrangers: 'everywhere',
   },
-  'An invitation that they sent': { before: () => join(carl, anna), run: (who) => join(who), admitsStrangers: 'public' },
-  'An emailed invitation that they sent': {
+  'an invitation that they sent': { before: () => join(carl, anna), run: (who) => join(who), admitsStrangers: 'public' },
+  'an emailed invitation that they sent': {
     before: () => ask(carl, BulkInviteUsersByEmail, { input: { groupId: groups.school._id, emailAndNames: [{ email: 'anna@x.org' }] } }),
     run(who) {
       acceptEmailInvites(users.update(who, { email: 'anna@x.org' }))
@@ -116,8 +116,8 @@ const ATTEMPTS: Record<string, Attempt> = {
     },
     admitsStrangers: 'public',
   },
-  'A comment': { run: (who) => ask(who, AddComment, { streamId: channel._id, body: 'Hello' }), admitsStrangers: 'public' },
-  'An RSVP to an event in a channel': {
+  'a comment': { run: (who) => ask(who, AddComment, { streamId: channel._id, body: 'Hello' }), admitsStrangers: 'public' },
+  'an RSVP to an event in a channel': {
     run: (who) => ask(who, RSVPToEvent, { cardUrl: addCard({ type: 'event', title: 'Party' }, channel).url, status: 'GOING' }),
     admitsStrangers: 'public',
   },
@@ -141,7 +141,7 @@ const CASES = (['private', 'public'] as const).flatMap((level) =>
       const isAdmitted = isSecondAccount && (admitsStrangers === level || admitsStrangers === 'everywhere')
       const account = isSecondAccount ? 'the second account of a removed member' : 'a removed member'
       return [
-        `${way} ${isAdmitted ? 'admits' : "doesn't admit"} ${account} to a ${level} group`,
+        `in a ${level} group, ${account} ${isAdmitted ? 'can' : "can't"} take part through ${way}`,
         { way, level, isSecondAccount, isAdmitted },
       ] as const
     }),
@@ -162,7 +162,7 @@ test.each(CASES)('%s', async (_, { way, level, isSecondAccount, isAdmitted }) =>
   expect(isBack(who, level)).toBe(isAdmitted)
 })
 
-test('a sign-up with the invite code of a private group is only a request after a member was removed', async () => {
+test('after a member was removed from a private group, signing up with its invite code only creates a request', async () => {
   openClass('private')
   const signUp = async (username: string) => {
     const input = { username, email: `${username}@x.org`, password: 'Kingfisher-9', membership: { shortCode: 'CLASS' } }
@@ -186,7 +186,7 @@ test('a removed member can return after an admin has invited them, unless the in
   expect([standingOf(carl), standingOf(carl, groups.trip)]).toEqual(['member', 'member'])
 })
 
-test("the children of a removed member can't join without them", async () => {
+test("the children of a removed member can't join without approval", async () => {
   openClass('public')
   const child = person('Cleo', { type: 'child', guardian: carl })._id
   await remove(carl)
@@ -194,7 +194,7 @@ test("the children of a removed member can't join without them", async () => {
   expect(standingOf(child)).toBe('requested')
 })
 
-test('a removal still counts in a subgroup after the group above it was deleted', async () => {
+test('a person removed from a group still needs approval in its subgroups after the group was deleted', async () => {
   openClass('public')
   await remove(carl)
   removeGroup(users.get(hana)!, groups.school)
@@ -202,7 +202,7 @@ test('a removal still counts in a subgroup after the group above it was deleted'
   expect(standingOf(carl, groups.trip)).toBe('requested')
 })
 
-test('roles that a removed admin gave to members stay', async () => {
+test('members keep the roles that a removed admin gave them', async () => {
   openClass('private')
   await giveRole(carl, bob)
   await remove(carl)

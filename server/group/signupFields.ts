@@ -35,7 +35,11 @@ function unansweredFields(set: FieldSet, person: UserRecord): readonly CustomSig
 /** All signup questions for new members: from the group, its parent groups and the platform. */
 export function fieldSetsFor(viewer: Viewer, group: GroupRecord, withoutCompleted: boolean | null | undefined): FieldSet[] {
   const own = [group, ...groupsAbove(group)].map(
-    (asker): FieldSet => ({ parentGroup: asker, manager: 'group', signupFields: asker.settings.customSignupFields ?? [] }),
+    (askingGroup): FieldSet => ({
+      parentGroup: askingGroup,
+      manager: 'group',
+      signupFields: askingGroup.settings.customSignupFields ?? [],
+    }),
   )
   return [...own, platformFields()]
     .map((set) => (withoutCompleted && viewer ? { ...set, signupFields: unansweredFields(set, viewer) } : set))

@@ -8,7 +8,7 @@ import { defineJob } from '../scheduling/backgroundJobs'
 import { cards, groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { membersOf } from './audience'
 import { currentLink } from './currentLink'
-import { loudestLevel, setLevel, settingsOf } from './levels'
+import { highestLevel, setLevel, settingsOf } from './levels'
 import { type NotificationRecord, notifications, type Target } from './notificationRecords'
 import { canReceive, deliver, markRead, notify } from './notify'
 import { templates } from './templates'
@@ -121,6 +121,6 @@ export const notificationResolvers: Resolvers = {
       action: notificationType,
       target: target && { ...target, picture: pictureOf(target) },
     }),
-    currentUserNotificationLevel: ({ user, notificationType, target }) => loudestLevel(user, notificationType, target?.id),
+    currentUserNotificationLevel: ({ user, notificationType, target }) => highestLevel(user, notificationType, target?.id),
   },
 }

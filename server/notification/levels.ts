@@ -33,14 +33,14 @@ export function levelFor(user: string, category: string, target: string | null |
 }
 
 /** The higher of the in-app and push levels for the record. */
-export function loudestLevel(user: string, category: string, target?: string | null): NotificationLevel {
+export function highestLevel(user: string, category: string, target?: string | null): NotificationLevel {
   const own = (['PUBSUB', 'PUSH'] as const).map((channel) => levelFor(user, category, target, channel))
   return (['ON', 'MENTION'] as const).find((level) => own.includes(level)) ?? 'OFF'
 }
 
 /** The level of a conversation: the one set for push notifications, or else the general level for messages. */
 export const threadLevel = (user: string, threadId: string) =>
-  [levels.get(idOf(user, 'newMessage', 'PUSH', threadId))].find(isActive)?.level ?? loudestLevel(user, 'newMessage')
+  [levels.get(idOf(user, 'newMessage', 'PUSH', threadId))].find(isActive)?.level ?? highestLevel(user, 'newMessage')
 
 /** Accepts an ISO date or a Unix time in seconds. */
 function parseExpiry(expiry: string | null | undefined): string | null {

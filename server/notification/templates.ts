@@ -165,14 +165,14 @@ export const templates = {
   applicationRejected: aboutCard((about) => `Your application for ${titleOf(about.card)} was declined.`),
   postingClosed: aboutCard((about) => `${titleOf(about.card)} is closed.`),
 
-  newMessage: (about: ByPerson & { threadId: string; messageId: string; preview: string; isNamed: boolean }) => ({
+  newMessage: (about: ByPerson & { threadId: string; messageId: string; preview: string; isMentioned: boolean }) => ({
     target: { collection: 'MESSAGE_THREAD', id: about.threadId },
     subtitle: about.actor.profile.full_name,
     body: escapeMarkdown(about.preview) || 'sent an attachment',
     link: `/messages/${about.threadId}`,
     key: about.threadId,
     repeats: about.messageId,
-    mentionsRecipient: about.isNamed,
+    mentionsRecipient: about.isMentioned,
   }),
   /** For comments, and for posts that mention the recipient. */
   CREATE: (about: AboutCard | AboutComment) => ('comment' in about ? comment(about) : mention(about)),

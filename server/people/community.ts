@@ -81,8 +81,12 @@ export function membersAt(
   const card = group ? undefined : findCard(url)
   if (group ? !canViewMembers(viewer, group) : !card || !canEditCard(viewer, card)) return []
   const wantedRoles = [...(roles ?? []), ...(customRoles ?? [])]
-  const holders = card && cardRoles.list({ card: card._id }).filter((each) => hasRole(each, wantedRoles))
+  const roleHolders = card && cardRoles.list({ card: card._id }).filter((each) => hasRole(each, wantedRoles))
   const isSearch = card && nameKey(searchQuery)
-  const scope = group ? membersOfGroup(group._id, wantedRoles) : isSearch ? undefined : isIn('_id', holders?.map(({ user }) => user) ?? [])
+  const scope = group
+    ? membersOfGroup(group._id, wantedRoles)
+    : isSearch
+      ? undefined
+      : isIn('_id', roleHolders?.map(({ user }) => user) ?? [])
   return slice(searchByName(users, searchQuery, people(viewer, sortType, scope)), limit ?? DEFAULT_LIMIT, offset)
 }

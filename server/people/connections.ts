@@ -17,7 +17,7 @@ const TRANSITIONS: Record<ConnectionAction, { from: Status; to: Status }> = {
   disconnect: { from: 'connected', to: undefined },
 }
 
-const seenByOther = { pending: 'requested', requested: 'pending', connected: 'connected' } as const
+const statusForOther = { pending: 'requested', requested: 'pending', connected: 'connected' } as const
 
 export function connectionStatus(viewer: Viewer, person: UserRecord): ConnectionStatus | null {
   if (!viewer) return null
@@ -31,8 +31,8 @@ export function socialActions(viewer: Viewer, person: UserRecord): SocialAction[
   const follows = hasMark('follow', viewer, person._id)
   if (canContact(viewer, person) && !isSuspended(person)) return [...possible, follows ? 'unfollow' : 'follow', 'message']
   // People who can't be contacted any more can still be disconnected.
-  const endings: SocialAction[] = possible.filter((action) => !TRANSITIONS[action].to)
-  return follows ? [...endings, 'unfollow'] : endings
+  const endingActions: SocialAction[] = possible.filter((action) => !TRANSITIONS[action].to)
+  return follows ? [...endingActions, 'unfollow'] : endingActions
 }
 
 function setStatus(user: string, other: string, status: Status) {
@@ -43,7 +43,7 @@ function setStatus(user: string, other: string, status: Status) {
 
 function connect(one: string, other: string, status: Status) {
   setStatus(one, other, status)
-  setStatus(other, one, status && seenByOther[status])
+  setStatus(other, one, status && statusForOther[status])
 }
 
 export function updateConnection(user: UserRecord, person: UserRecord, action: ConnectionAction) {

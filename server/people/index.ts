@@ -17,7 +17,7 @@ import { personFields, postsOf, quickLinkFields, unclaimedAccount } from './user
 const SEARCH_LIMIT = 20
 
 /** The author of a post: a person, or a group that posts under its own name. */
-function authorAt(viewer: Viewer, _id: string): UserRecord | undefined {
+function authorById(viewer: Viewer, _id: string): UserRecord | undefined {
   const group = groups.get(_id)
   return group && canFindGroup(viewer, group) ? groupAsPerson(group) : users.get(_id)
 }
@@ -32,12 +32,12 @@ const readResolvers: Resolvers = {
       return person.accountStatus === 'inactive' && !canActFor(viewer, person) ? null : person
     },
     userPage(_, { _id }, { viewer }) {
-      const person = authorAt(viewer, _id)
+      const person = authorById(viewer, _id)
       const isVisible = person && !areMutuallyHidden(viewer, person) && (person.accountStatus !== 'inactive' || canActFor(viewer, person))
       return { user: isVisible ? person : null, loggedInUser: viewer }
     },
     userFeed(_, { _id, limit, cursor, sortType }, { viewer }) {
-      const person = authorAt(viewer, _id)
+      const person = authorById(viewer, _id)
       return person && personAccess(viewer, person) === 'full' ? cards.page({ ...postsOf(viewer, person, sortType), limit, cursor }) : null
     },
     mySidebar: (_, __, { viewer }) =>

@@ -64,7 +64,7 @@ function replaceAuthor() {
   openDatabase(file())
 }
 
-/** The reader's results of all queries about what was written and about its author. */
+/** The results that the reader gets from all queries. */
 async function queryResults(): Promise<[query: string, result: string][]> {
   const queries = operations('query', execution.schema, writers[0]!).flatMap(({ name, text, variables }) =>
     variables.map(async (values): Promise<[string, string]> => {

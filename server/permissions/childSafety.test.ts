@@ -40,8 +40,7 @@ function poolsFor(viewer: string | undefined) {
 }
 
 /** A post's title is also part of its URL, which is only returned to people who already have it. */
-const withoutAddresses = (name: string, value: unknown) =>
-  /^(url|path|href)$/.test(name) && /others/.test(String(value)) ? undefined : value
+const withoutUrls = (name: string, value: unknown) => (/^(url|path|href)$/.test(name) && /others/.test(String(value)) ? undefined : value)
 
 /** The marked texts that the viewer gets to see, by operation. */
 async function findMarkedTexts(viewer: string | undefined, by: 'child' | 'others', kind: 'query' | 'mutation' = 'query') {
@@ -49,7 +48,7 @@ async function findMarkedTexts(viewer: string | undefined, by: 'child' | 'others
   for (const { name, text, variables } of operations(kind, execution.schema, viewer, poolsFor(viewer)))
     for (const values of variables) {
       const { data } = await execution.execute({ query: text, variables: values }, new Context(viewer))
-      const marked = markedIn(JSON.stringify(data ?? null, withoutAddresses), by, JSON.stringify(values))
+      const marked = markedIn(JSON.stringify(data ?? null, withoutUrls), by, JSON.stringify(values))
       if (marked.length > 0) found[name] ??= `${marked.join()} for ${JSON.stringify(values)}`
     }
   return found
@@ -81,13 +80,13 @@ test('subscriptions about a child only reach people who know them', async () => 
         ? [collectEvents(who, 'subscription($who: ID!) { notificationAdded(userId: $who) { messageDetails { body } } }', { who })]
         : []),
     ])
-  const own = await subscribe(scenario.guardian)
-  const others = await Promise.all(Object.values(scenario.strangers).map(subscribe))
+  const guardianEvents = await subscribe(scenario.guardian)
+  const strangerEvents = await Promise.all(Object.values(scenario.strangers).map(subscribe))
   await ask(scenario.child, AddComment, { streamId: 'moonlight-paddle', body: 'childwordslive' })
   for (const remove of [true, false]) await ask(scenario.guardian, AddUserToGroup, { groupId, userId: scenario.child, remove })
   await waitForEvents()
-  expect(markedIn(JSON.stringify(own), 'child', '')).toContain('live')
-  expect(markedIn(JSON.stringify(others), 'child', '')).toEqual([])
+  expect(markedIn(JSON.stringify(guardianEvents), 'child', '')).toContain('live')
+  expect(markedIn(JSON.stringify(strangerEvents), 'child', '')).toEqual([])
 })
 
 test('comments fetched by id are as protected as those fetched with their card', async () => {

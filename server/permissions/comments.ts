@@ -9,7 +9,7 @@ export function canViewComment(viewer: Viewer, { creator, stream }: CommentRecor
   const card = cards.get(stream)
   const author = users.get(creator)
   if (!card || !canViewCard(viewer, card) || (author && isSuspended(author))) return false
-  const isNameless = card.author === creator && hasHiddenAuthor(card)
+  const isByHiddenAuthor = card.author === creator && hasHiddenAuthor(card)
   // Admins of the card and people responsible for the author always see it.
-  return !author || isNameless || !areMutuallyHidden(viewer, author) || canActFor(viewer, author) || isCardAdmin(viewer, card)
+  return !author || isByHiddenAuthor || !areMutuallyHidden(viewer, author) || canActFor(viewer, author) || isCardAdmin(viewer, card)
 }

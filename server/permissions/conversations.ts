@@ -10,8 +10,8 @@ import { isSuperAdmin, type Viewer } from './viewer'
 const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).map(({ user }) => user))
 
 /**
- * Whether the hero can take part in the conversation: their guardian does too and nobody joins without approval, or all participants may
- * contact the hero.
+ * Whether the hero can take part in the conversation. Either their guardian has to take part too, and nobody may join without approval, or
+ * all participants must be allowed to contact the hero.
  */
 function isSafeForHero(hero: UserRecord, thread: string): boolean {
   const group = groups.get(threads.get(thread)?.group)

@@ -51,7 +51,7 @@ export const PROFILE_VISIBILITY = {
   userEvent: 'self',
 } as const satisfies Record<Exclude<keyof Profile, '__typename' | ComputedField>, 'everybody' | 'acquaintances' | 'contacts' | 'self'>
 
-/** Newcomers can find the group, or have its code or an invitation. Insiders can read its posts. In a public group, everybody is one. */
+/** Newcomers can find the group, or have its code or an invitation. Insiders can read its posts: in a public group, that is everybody. */
 export const SETTINGS_VISIBILITY = {
   protectionLevel: 'everybody',
   memberStyle: 'everybody',

@@ -89,7 +89,7 @@ function filterField(owner: string, field: GraphQLField<unknown, Context>, find:
   field.resolve = (source, args, context, info) => {
     const value = resolve(source, args, context, info)
     return value instanceof Promise
-      ? value.then((later) => withoutHiddenPeople(context.viewer, later, source))
+      ? value.then((result) => withoutHiddenPeople(context.viewer, result, source))
       : withoutHiddenPeople(context.viewer, value, source)
   }
 }

@@ -75,7 +75,7 @@ beforeAll(() => {
   }
 })
 
-// One column per person, in the order of `people`. f: full, p: preview, n: none; y: yes, -: no.
+// One column per person, in the order of `people`. f: full access, p: preview, n: none; y: yes, -: no.
 test.each<[string, (who: Viewer) => unknown, string]>([
   ['can read a post of a public group', (who) => cardAccess(who, card('public post')), 'f f f f f f f f f'],
   ['can read a post of a private group', (who) => cardAccess(who, card('private post')), 'p p f f f f f f p'],
@@ -103,7 +103,8 @@ test.each<[string, (who: Viewer) => unknown, string]>([
   ['can contact a child', (who) => canSpeakTo(who, child()), '- - - y y - - y -'],
   ['is a stranger to a child', (who) => areChildAndStranger(who, child()), 'y y - - - - y - y'],
   ['is a stranger to a child, with the arguments swapped', (who) => !who || areChildAndStranger(child(), who), 'y y - - - - y - y'],
-])('who %s', (_name, answer, expected) => {
-  const short = (value: unknown) => (value === true ? 'y' : value === false ? '-' : String(value)[0])
-  expect(people.map((person) => short(answer(viewer(person)))).join(' ')).toBe(expected)
+])('who %s', (_name, getResult, expected) => {
+  const abbreviate = (value: unknown) => (value === true ? 'y' : value === false ? '-' : String(value)[0])
+  const expectedByPerson = Object.fromEntries(expected.split(' ').map((value, index) => [people[index], value]))
+  expect(Object.fromEntries(people.map((person) => [person, abbreviate(getResult(viewer(person)))]))).toEqual(expectedByPerson)
 })

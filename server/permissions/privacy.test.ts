@@ -66,8 +66,8 @@ test('the queries return private data to people who may see it', async () => {
 })
 
 test('link previews contain nothing private', () => {
-  const places = [...cards.list().map(({ _id }) => `/c/${_id}`), ...groups.list().map(({ _id }) => `/g/${_id}`)]
-  const previews = new Set(places.map((path) => withPreview('<head></head><i></i>', path).replaceAll(path, '')))
+  const paths = [...cards.list().map(({ _id }) => `/c/${_id}`), ...groups.list().map(({ _id }) => `/g/${_id}`)]
+  const previews = new Set(paths.map((path) => withPreview('<head></head><i></i>', path).replaceAll(path, '')))
   expect([...previews].filter((entries) => MARK.test(entries))).toEqual([])
   expect(previews.size).toBeGreaterThan(50)
 })

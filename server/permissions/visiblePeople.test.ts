@@ -7,9 +7,9 @@ import { openDatabase } from '../store/database'
 import { cardRoles, cards, groups, memberships, pairId, users } from '../store/records'
 import { isHiddenAt, type MentionScope, type Viewer, visiblePeopleAt } from '.'
 
-const GROWN_UPS = ['ann', 'ben', 'cleo', 'dora', 'boss']
+const ADULTS = ['ann', 'ben', 'cleo', 'dora', 'boss']
 const CHILDREN = ['ada', 'amy', 'bob', 'carl', 'guest']
-const PEOPLE = [...GROWN_UPS, ...CHILDREN]
+const PEOPLE = [...ADULTS, ...CHILDREN]
 const GROUPS = ['school', 'class', 'choir', 'fair']
 const EVENTS = [...GROUPS, 'nowhere']
 
@@ -20,17 +20,17 @@ function fillRandomly(seed: number) {
     state = (state * 16807) % 2147483647
     return state / 2147483647 < share
   }
-  const oneOf = <Item>(items: readonly Item[]) => items.find((_, place) => chance(1 / (items.length - place)))!
+  const oneOf = <Item>(items: readonly Item[]) => items.find((_, index) => chance(1 / (items.length - index)))!
   // How likely people are to share a group or be connected. It differs between the runs.
   const relationRate = oneOf([0.1, 0.3, 0.6])
   openDatabase(':memory:')
   for (const _id of PEOPLE)
     users.insert({
       _id,
-      type: GROWN_UPS.includes(_id) ? 'normal' : _id === 'guest' ? 'ephemeral' : 'child',
+      type: ADULTS.includes(_id) ? 'normal' : _id === 'guest' ? 'ephemeral' : 'child',
       profile: chance(0.8) ? { simple: { name: _id } } : {},
       created: 0,
-      guardian: CHILDREN.includes(_id) && chance(0.8) ? oneOf(GROWN_UPS) : null,
+      guardian: CHILDREN.includes(_id) && chance(0.8) ? oneOf(ADULTS) : null,
       guardianCode: chance(0.2) ? 'CODE' : null,
       accountStatus: oneOf(['active', 'active', 'active', undefined, 'inactive']),
       isUserSuperAdmin: _id === 'boss' && chance(0.3),
@@ -88,9 +88,9 @@ interface Named {
 
 test("lists of members and guests contain exactly the people who aren't hidden from the viewer", () => {
   const counts = { listed: 0, hidden: 0 }
-  function compare(viewer: Viewer, place: MentionScope, everybody: Named[], listed: Named[]) {
-    const isVisible = ({ user }: Named) => users.get(user)?.accountStatus !== 'inactive' && !isHiddenAt(viewer, user, place)
-    const format = (list: Named[]) => `${viewer?._id} at ${(place.card ?? place.group)?._id}: ${list.map(({ user }) => user)}`
+  function compare(viewer: Viewer, scope: MentionScope, everybody: Named[], listed: Named[]) {
+    const isVisible = ({ user }: Named) => users.get(user)?.accountStatus !== 'inactive' && !isHiddenAt(viewer, user, scope)
+    const format = (list: Named[]) => `${viewer?._id} at ${(scope.card ?? scope.group)?._id}: ${list.map(({ user }) => user)}`
     expect(format(listed)).toBe(format(everybody.filter(isVisible)))
     counts.listed += listed.length
     counts.hidden += everybody.length - listed.length

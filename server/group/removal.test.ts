@@ -9,10 +9,12 @@ import {
   ClaimTicket,
   CreateUser,
   ExpressInterestInGroup,
+  LoginToChildAccount,
   UpdateGroup,
   UpdateUserRoleForUrl,
 } from 'qv-core/graphql/user/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
+import { readToken } from '../account/session'
 import { addCard } from '../card/tree'
 import { tickets } from '../commerce/order'
 import { comments } from '../conversation/commentRecords'
@@ -20,7 +22,7 @@ import { groupChat } from '../conversation/groupChats'
 import { rsvps } from '../event/eventLists'
 import { canEditCard, canViewCard } from '../permissions'
 import { openDatabase } from '../store/database'
-import { type CardRecord, cards, type GroupRecord, memberships, pairId, users } from '../store/records'
+import { type CardRecord, cards, feedUrl, type GroupRecord, groups as groupRecords, memberships, pairId, users } from '../store/records'
 import { ask } from '../testing/api'
 import { person } from '../testing/person'
 import { createGroup, removeGroup } from './changes'
@@ -207,4 +209,32 @@ test('members keep the roles that a removed admin gave them', async () => {
   await giveRole(carl, bob)
   await remove(carl)
   expect(canEditCard(users.get(bob), channel)).toBe(true)
+})
+
+test('a removed teacher can no longer read along through pupils who stay in the group', async () => {
+  openClass('private')
+  users.update(carl, { type: 'guardian', isVerified: true })
+  const pupil = person('Pip', { type: 'child', guardian: carl, guardianCode: 'OWLS' })._id
+  setStanding(groups.school, pupil, 'member')
+  const openPupil = async () => (await ask(carl, LoginToChildAccount, { input: { childId: pupil } })).loginToChildAccount!.token!
+  const token = await openPupil()
+  expect(readToken(token)).toBe(pupil)
+  await remove(carl)
+  expect(standingOf(pupil)).toBe('member')
+  expect(readToken(token)).toBeUndefined()
+  await expect(openPupil()).rejects.toThrow('from which you were removed')
+  await remove(pupil)
+  expect(readToken(await openPupil())).toBe(pupil)
+})
+
+test("a group no longer follows the feed of a removed admin, and a group's only admin can be removed by one of the group above", async () => {
+  openClass('private')
+  const feed = feedUrl(carl)
+  groupRecords.update(groups.school._id, { settings: { ...groups.school.settings, subscriptions: [feed, 'other'] } })
+  setStanding(groups.trip, carl, 'admin')
+  setStanding(groups.trip, hana, undefined)
+  await remove(carl, groups.trip)
+  expect([standingOf(carl, groups.trip), standingOf(hana, groups.trip)]).toEqual([undefined, 'admin'])
+  await remove(carl)
+  expect(groupRecords.get(groups.school._id)!.settings.subscriptions).toEqual(['other'])
 })

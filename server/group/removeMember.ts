@@ -2,7 +2,7 @@ import { setMark } from '../card/marks'
 import { notifyOfLostTickets } from '../commerce/buyerEmails'
 import { cancelOpenOrders } from '../commerce/fulfilment'
 import { groupAccess, isGroupMember, knownGuardianOf } from '../permissions'
-import { cardRoles, cards, type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
+import { cardRoles, cards, feedUrl, type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { emailInvites } from './emailInviteRecords'
 import { administratorsOf, isMemberOrAdmin, setStanding } from './standing'
 
@@ -24,6 +24,12 @@ function withdrawInvitationsBy(person: string, group: GroupRecord) {
     if (invitedAs && invitedBy === person) setStanding(group, user, undefined)
 }
 
+/** Members would still get the posts in the person's feed as news of the group. */
+function unsubscribeFromFeedOf(person: string, { _id, settings }: GroupRecord) {
+  const subscriptions = settings.subscriptions?.filter((url) => url !== feedUrl(person))
+  if (subscriptions?.length !== settings.subscriptions?.length) groups.update(_id, { settings: { ...settings, subscriptions } })
+}
+
 function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   const wasMember = isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)
   if (groupAccess(person, group) === 'full') groups.update(group._id, { compromisedCode: group.settings.shortCode })
@@ -32,12 +38,13 @@ function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord
   // A former admin may have prepared their return with a second account.
   removeRolesGivenBy(person._id, group)
   withdrawInvitationsBy(person._id, group)
+  unsubscribeFromFeedOf(person._id, groups.get(group._id)!)
   if (wasMember) notifyOfLostTickets(actor, group, person)
 }
 
 /**
  * Removes a member from a group and everything below it, together with their children, through whose accounts they could still read along.
- * The actor takes over subgroups that would be left without an admin. A person who isn't a member only loses their request or invitation.
+ * The actor becomes the admin of those that would be left without one. A person who isn't a member only loses their request or invitation.
  */
 export function removeMember(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   if (!isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)) {
@@ -50,7 +57,7 @@ export function removeMember(actor: UserRecord, group: GroupRecord, person: User
   // Subgroups come first: `endMembership` marks the invite codes that the person could read, and admins can read those of all subgroups.
   for (const each of [group, ...subgroupsOf(group)].reverse()) {
     const [admin, ...others] = administratorsOf(each)
-    if (each !== group && admin === person._id && others.length === 0) setStanding(each, actor._id, 'admin')
+    if (admin === person._id && others.length === 0) setStanding(each, actor._id, 'admin')
     for (const member of [person, ...children]) endMembership(actor, each, member)
   }
 }

@@ -1,5 +1,5 @@
 import { marks } from '../card/marks'
-import type { GroupRecord, UserRecord } from '../store/records'
+import { type GroupRecord, groups, memberships, type UserRecord } from '../store/records'
 import { groupsAbove, invitedRole, isGroupMember } from './groups'
 import { knownGuardianOf } from './people'
 import type { Viewer } from './viewer'
@@ -21,6 +21,17 @@ export function lastRemoval(person: UserRecord, group: GroupRecord): number | un
 
 export const isRemovedFrom = (viewer: Viewer, group: GroupRecord): boolean =>
   viewer !== undefined && lastRemoval(viewer, group) !== undefined && !isGroupMember(viewer, group) && !invitedRole(viewer, group)
+
+/**
+ * Whether the guardian was removed from a group in which the hero still is. A removed member's children leave with them, but pupils who
+ * signed up with a class code stay, and their teacher must not read on through their accounts.
+ */
+export const isBarredFromHero = (guardian: Viewer, hero: UserRecord): boolean =>
+  Boolean(hero.guardianCode) &&
+  memberships.list({ user: hero._id, standing: ['member', 'admin'] }).some(({ group: id }) => {
+    const group = groups.get(id)
+    return group !== undefined && isRemovedFrom(guardian, group)
+  })
 
 /** Whether a removed member still knows the group's invite code. A new code ends this, and so does the member's return. */
 export const isCodeCompromised = (group: GroupRecord) =>

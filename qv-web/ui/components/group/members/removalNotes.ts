@@ -19,8 +19,8 @@ export function getRemovalNotes(group: RemovedFrom, text: GroupText, profileName
         'They also lose their places in the groups and events below it, even paid ones, and any administrator role there.',
       ),
     text('removal_return', [
-      'They can only come back if an administrator approves them.',
-      'They can only come back if a host approves them.',
+      'With this account they can only come back if an administrator approves them.',
+      'With this account they can only come back if a host approves them.',
     ]),
     hasPrivilegedCode(group) &&
       text(

@@ -88,7 +88,7 @@ test('a new user can log in by email address or username', async () => {
   ])
 })
 
-test('adding an organization requires an account, or happens during sign-up', async () => {
+test('an organization can only be added by users, or while signing up', async () => {
   const add = (who?: string) => ask(who, AddOrganization, { input: { name: 'Mill' } })
   await expect(add()).rejects.toThrow()
   const { _id } = await signUp({ profile: { firstName: 'Anna', newOrganization: ' Mill ' } })
@@ -123,7 +123,7 @@ test('signing up with a taken email address returns the error code EMAIL_TAKEN',
   })
 })
 
-test('repeated wrong passwords are rate limited until a pause has passed', async () => {
+test('after several wrong passwords, further attempts are rejected for a while', async () => {
   await signUp()
   for (let tries = 0; tries < 6; tries++) await login('anna', 'guess-number-1')
   expect((await login('anna'))[0]).toBe(429)
@@ -346,7 +346,7 @@ test('a confirmed email address stays in use until the new one is confirmed, and
     ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
   await reset('battery-staple-8')
 
-  // Neither emails to the new address nor a new account with hers prevents her from restoring it.
+  // Anna can restore her address even after emails to the new one, and after somebody else has signed up with hers.
   await move('accomplice@x.org')
   await reset('battery-staple-8')
   await signUp({ email: 'anne@x.org', username: 'thief' })
@@ -358,7 +358,7 @@ test('a confirmed email address stays in use until the new one is confirmed, and
   await expect(reset('battery-staple-8', restoreToken)).rejects.toThrow('no longer valid')
 })
 
-test('the owner of an unconfirmed address can undo its change, except on the first day of the account', async () => {
+test('the owner of an unconfirmed email address can restore it after a change, except on the first day of the account', async () => {
   const { _id } = await signUp()
   const move = (email: string) => ask(_id, UpdateUser, { _id, email })
   await move('anne@x.org')
@@ -446,7 +446,7 @@ test('an account prepared for somebody else can be claimed with the emailed link
 test.each([
   ['creates a new account', false],
   ['claims a prepared account', true],
-])('an anonymous user who %s keeps only the username', async (_, isPrepared) => {
+])('only the username is stored of an anonymous user who %s', async (_, isPrepared) => {
   const email = 'heron@x.org'
   const known = { firstName: 'Yasmin', lastName: 'Halabi', bio: 'Born in Aleppo' }
   let claimInput: object | undefined

@@ -13,7 +13,7 @@ const MAX_AGE = 122
 
 export const normalizeEmail = (text: string | null | undefined) => text?.trim().toLowerCase() || null
 
-/** Both results tell the caller whether somebody has an account, so these checks are limited wherever they are made. */
+/** `ensureEmailAvailable` and `ensurePhoneAvailable` reveal whether somebody has an account, so both are rate limited. */
 const limitChecks = () => rateLimits.contactChecks.consume(currentCaller())
 
 export function ensureEmailAvailable(email: string | null, except?: string): asserts email is string {

@@ -110,7 +110,7 @@ test('guardians with a confirmed address can create up to ten class codes, and d
   expect(users.get(kim)?.guardian).toBe(guardian)
 })
 
-test("a child who signs up with a class code belongs to its guardian, but isn't a sibling of their other children", async () => {
+test("a child who signs up with a guardian's class code belongs to that guardian, but isn't a sibling of the guardian's other children", async () => {
   users.update(guardian, { isVerified: true })
   const code = await newCode(guardian)
   const typedCode = ` ${code.toLowerCase()}`
@@ -132,7 +132,7 @@ test("a child who signs up with a class code belongs to its guardian, but isn't 
   expect(await guardianSeenBy(lou)).toMatchObject({ profile: { email: 'gwen@x.org' } })
 })
 
-test('children of a class can switch on a device where their teacher has logged in, if the teacher allows it', async () => {
+test('children of a class can switch accounts on a device where their teacher has logged in, if the teacher allows it', async () => {
   users.update(guardian, { isVerified: true })
   const [code, otherCode] = [await newCode(guardian), await newCode(guardian)]
   const [kim, pat, lou] = [
@@ -165,7 +165,7 @@ test('children of a class can switch on a device where their teacher has logged 
   await expect(switchTo(pat)).rejects.toThrow('not one of your children')
 })
 
-test('a guest who plays a hero can only be kept by a guardian or a class code, while other guests can claim their account', async () => {
+test('a guest who plays a hero can only keep their account with a guardian or a class code, while other guests can claim theirs', async () => {
   const createGuest = async () => readToken((await ask(undefined, CreateEphemeralUser)).createEphemeralUser!.token!)!
   const claim = (who: string, email = 'kim@x.org') => ask(who, ClaimEphemeralAccount, { email, password: PASSWORD })
   const [kim, lou] = [await createGuest(), await createGuest()]
@@ -187,7 +187,7 @@ test('a guest who plays a hero can only be kept by a guardian or a class code, w
   expect(typeOf(guest)).toEqual(['normal', undefined])
 })
 
-test("a guardian's new password ends the sessions they opened for children, but not a pupil's own", async () => {
+test("a guardian's password change ends the sessions that they opened for children, but not those that pupils started themselves", async () => {
   users.update(guardian, { isVerified: true })
   const ownToken = (await ask(undefined, CreateChildUser, { input: { name: 'Pat' }, childVerificationCode: await newCode(guardian) }))
     .createChildUser!.token!
@@ -202,7 +202,7 @@ test("a guardian's new password ends the sessions they opened for children, but 
   expect(readToken(ownToken)).toBe(pat)
 })
 
-test('a guest who plays is protected like a child: no contacts, no groups, no change of name', async () => {
+test('a guest who plays a hero is protected like a child: no contacts, no groups, no change of name', async () => {
   const player = readToken((await ask(undefined, CreateEphemeralUser)).createEphemeralUser!.token!)!
   const club = createGroup(users.get(guardian)!, { name: 'Club', settings: { protectionLevel: 'public' } })
   for (const [who, whom] of [
@@ -284,13 +284,13 @@ describe('direct API calls by a child', () => {
     expect(await children(kim)).toEqual([])
   })
 
-  test("a child's posts in its own feed are only visible to its family", async () => {
+  test("a child's posts in their own feed are only visible to their family", async () => {
     const { attachedCard } = await ask(kim, AttachedCard, { parentUrl: feedUrl(kim), type: 'text', body: 'My kite' })
     const seenBy = async (who?: string) => (await ask(who, GetCardByURL, { url: attachedCard!.url! })).cardByUrl!.body
     expect([await seenBy(), await seenBy(stranger), await seenBy(guardian)]).toEqual([null, null, 'My kite'])
   })
 
-  test('a child can write to its family, and its guardian can add it to a group', async () => {
+  test('a child can write to their family, and their guardian can add them to a group', async () => {
     await startConversation(kim, guardian)
     await startConversation(kim, lou)
     await join(guardian, kim)

@@ -17,8 +17,8 @@ function ensureAdult(user: UserRecord) {
 }
 
 /**
- * Guardians can switch to their children, and children to each other if their guardian allows it. A class code can come from anywhere, so
- * children who signed up with the same code can only switch on a device where the guardian has logged in.
+ * Guardians can switch to their children, and siblings to each other if their guardian allows it. Anybody who knows a class code can sign
+ * up with it, so classmates can only switch on a device where their guardian has logged in.
  */
 function canPlayAs({ user, session }: Pick<Context, 'user' | 'session'>, child: UserRecord | undefined): child is UserRecord {
   if (!child?.guardian || child.accountStatus === 'inactive') return false
@@ -29,14 +29,14 @@ function canPlayAs({ user, session }: Pick<Context, 'user' | 'session'>, child: 
   return child.guardian === user.guardian && (areSiblings || areClassmates) && maySwitch
 }
 
-function createHero(type: 'child' | 'ephemeral', input: NewEphemeralUserInput | null | undefined, more: Partial<UserRecord> = {}) {
+function createHero(type: 'child' | 'ephemeral', input: NewEphemeralUserInput | null | undefined, fields: Partial<UserRecord> = {}) {
   const full_name = personName(input?.name) || personName(input?.simple?.name) || 'Hero'
   ensureValidHero({ ...input?.simple, name: full_name })
   return createAccount({
     type,
     username: usernameFrom(full_name),
     profile: { full_name, simple: input?.simple ?? { name: full_name }, avatar: input?.avatar },
-    ...more,
+    ...fields,
   })
 }
 

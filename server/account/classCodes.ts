@@ -47,11 +47,11 @@ export function createClassCode(guardian: string) {
 
 /** Deletes a guardian's other codes. Heroes who have signed up with one keep their accounts. */
 export function deleteOtherClassCodes(guardian: string, kept: readonly string[]) {
-  const own = classCodesOf(guardian)
-  const list = kept.map(normalizeCode)
+  const existingCodes = classCodesOf(guardian)
+  const keptCodes = kept.map(normalizeCode)
   ensure(
-    list.every((code) => own.includes(code)),
+    keptCodes.every((code) => existingCodes.includes(code)),
     "New codes can't be chosen. Please reload the page.",
   )
-  for (const code of own) if (!list.includes(code)) codes.remove(code)
+  for (const code of existingCodes) if (!keptCodes.includes(code)) codes.remove(code)
 }

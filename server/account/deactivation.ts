@@ -8,7 +8,7 @@ export function deactivateAccount({ _id }: UserRecord, closedBy: string) {
   updateCommentCountsFor(_id)
 }
 
-/** Also makes everything that the person wrote visible again. */
+/** If the account was suspended, everything that the person has written becomes visible again. */
 export function reactivateAccount({ _id }: UserRecord): UserRecord {
   const person = users.update(_id, { accountStatus: 'active', closedBy: null })
   updateCommentCountsFor(_id)

@@ -112,18 +112,18 @@ interface ClaimEmailOptions {
 }
 
 export function sendClaimEmail(user: UserRecord, email: string, host?: Host, { sender = 'recipient', customText }: ClaimEmailOptions = {}) {
-  const theirs =
+  const withUserText =
     sender instanceof Object
       ? `${sender.profile.full_name} has prepared an account at ${SITE_NAME} for you. Open this link to claim it:`
       : null
-  const ours = `An account at ${SITE_NAME} has been prepared for you. Open this link to claim it:`
+  const withoutUserText = `An account at ${SITE_NAME} has been prepared for you. Open this link to claim it:`
   sendRateLimitedMail(
     sender,
     email,
     mailText`An account is waiting for you`,
     mailText`Hello ${user.profile.full_name},
 
-${customText ? { ours: customText } : { theirs, ours }}
+${customText ? { ours: customText } : { theirs: withUserText, ours: withoutUserText }}
 ${claimLink(user, email, host)}`,
   )
 }
@@ -139,17 +139,17 @@ interface Recruit {
 
 /** Tells a person by email or SMS that a member has recruited them. */
 export function notifyRecruit(member: UserRecord, cause: string | null | undefined, { email, phone, account }: Recruit) {
-  const own = account ? recruitTexts?.already_recruit_sms_override : recruitTexts?.failed_recruit_sms_override
+  const customText = account ? recruitTexts?.already_recruit_sms_override : recruitTexts?.failed_recruit_sms_override
   const path = `/u/${member._id}`
   const link = account ? loginLink(path, account) : linkTo(path, member.site)
-  const who = { theirs: member.profile.full_name, ours: 'Somebody' }
-  const what = { theirs: cause && `"${cause}"`, ours: 'something here' }
-  const text = own
-    ? mailText`${{ ours: own }}\n${link}`
-    : mailText`${who} has told us that you are taking part in ${what}. You can find each other here:\n${link}`
+  const memberName = { theirs: member.profile.full_name, ours: 'Somebody' }
+  const causeName = { theirs: cause && `"${cause}"`, ours: 'something here' }
+  const text = customText
+    ? mailText`${{ ours: customText }}\n${link}`
+    : mailText`${memberName} has told us that you are taking part in ${causeName}. You can find each other here:\n${link}`
   if (email) return sendRateLimitedMail(member, email, mailText`You are taking part in ${{ theirs: cause, ours: 'something' }}`, text)
   if (!phone || !canSendSms()) return
-  rateLimits.emailsToOne.consume(`${currentCaller()} ${phone}`)
+  rateLimits.smsToRecruit.consume(`${currentCaller()} ${phone}`)
   sendSms(member, phone, text)
 }
 

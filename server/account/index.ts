@@ -20,7 +20,7 @@ import { signUp } from './signUp'
 
 const LINK_EXPIRED = 'This link is no longer valid. Please ask for a new one.'
 
-const ensurePasswordsMatch = (one: string, other: string) => ensure(one === other, "The two passwords don't match.")
+const ensurePasswordsMatch = (password: string, confirmation: string) => ensure(password === confirmation, "The two passwords don't match.")
 
 /** Ends all sessions, including the current one: somebody else may have a copy of its token. */
 const setPassword = (user: UserRecord, password: string) => users.update(user._id, { password, sessionsFrom: Date.now() + 1 })
@@ -64,8 +64,8 @@ const ownAccountResolvers: Resolvers = {
     deactivateAccount(_, { userId }, { user }) {
       const person = users.get(userId ?? user._id)
       ensure(person && canActFor(user, person), "You can't deactivate this account.")
-      const isClosed = person._id === user._id ? person.accountStatus === 'inactive' : isSuspended(person)
-      if (isClosed) return false
+      const isAlreadyDeactivated = person._id === user._id ? person.accountStatus === 'inactive' : isSuspended(person)
+      if (isAlreadyDeactivated) return false
       deactivateAccount(person, user._id)
       return true
     },
@@ -100,7 +100,7 @@ const ownAccountResolvers: Resolvers = {
         deleteMailTokens('reset', user._id)
         // Somebody else may have added the number.
         users.update(user._id, { phone: null })
-        // Revokes only this token and newer ones, so that an earlier owner can still restore the account.
+        // Keeps the tokens that were sent to even earlier addresses, so that their owners can still restore the account.
         if (previous) deleteMailTokens('keep', user._id, previous.expires)
         confirmEmail(user)
         return true

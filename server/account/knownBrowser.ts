@@ -30,11 +30,11 @@ export function knownBrowserOf(user: UserRecord | undefined, request: IncomingMe
 
 export function rememberBrowser(user: UserRecord, request: IncomingMessage, response: ServerResponse) {
   const [browser = newId(), ...signatures] = readCookie(request)
-  const own = signatureFor(browser, user)
-  const kept = [own, ...signatures.filter((each) => each !== own)].slice(0, MAX_ACCOUNTS)
-  const safe = settings.rootUrl.startsWith('https:') ? '; Secure' : ''
+  const newSignature = signatureFor(browser, user)
+  const kept = [newSignature, ...signatures.filter((each) => each !== newSignature)].slice(0, MAX_ACCOUNTS)
+  const secureFlag = settings.rootUrl.startsWith('https:') ? '; Secure' : ''
   response.setHeader(
     'Set-Cookie',
-    `${COOKIE}=${browser}.${kept.join('.')}; Path=/api/login; Max-Age=${YEAR}; HttpOnly; SameSite=Strict${safe}`,
+    `${COOKIE}=${browser}.${kept.join('.')}; Path=/api/login; Max-Age=${YEAR}; HttpOnly; SameSite=Strict${secureFlag}`,
   )
 }

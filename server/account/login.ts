@@ -26,7 +26,7 @@ function rememberSite({ _id, site = null }: UserRecord, { headers }: IncomingMes
   if (newSite !== site) users.update(_id, { site: newSite })
 }
 
-/** A login code works only once, so a retry must get the first result in case that was lost. */
+/** A login code works only once. If the response was lost, the retry gets the cached result. */
 const idempotencyCache = new IdempotencyCache<{ token: string; errors?: undefined }>()
 
 /** An endpoint that verifies credentials. From then on the browser is known to the account. */
@@ -49,7 +49,7 @@ const credentialHandler =
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
 function tokenFor(verified: UserRecord | undefined, renewed?: Session) {
-  // Verifying credentials takes a while, so the current state of the account counts.
+  // Verifying credentials takes a while, and the account may have changed meanwhile.
   const user = users.get(verified?._id)
   if (!user || (renewed && !isActiveSession(renewed))) throw new HttpError(401, 'Please log in again.')
   if (isSuspended(user)) throw new HttpError(403, 'This account has been deactivated.')

@@ -3,7 +3,10 @@ import { Collection, type Stored } from '../store/collection'
 import { type UserRecord, users } from '../store/records'
 
 const HOUR = 60 * 60_000
-/** In ms. Claim links live longer: guests open the email with their ticket again at the event, mostly within a year. */
+/**
+ * In ms. A "keep" token restores the previous email address. Claim links live longest: guests open the email with their ticket again at the
+ * event, mostly within a year.
+ */
 const LIFETIMES = { reset: HOUR, verify: 7 * 24 * HOUR, keep: 7 * 24 * HOUR, claim: 365 * 24 * HOUR }
 type Purpose = keyof typeof LIFETIMES
 
@@ -27,7 +30,7 @@ export function createMailToken(purpose: Purpose, user: string, email: string): 
   return token
 }
 
-/** The recipient of the token, unless their address has changed. It stays valid until `deleteMailTokens`. */
+/** The recipient of the token, unless their address has changed. The token stays valid until `deleteMailTokens`. */
 export function findTokenOwner(purpose: Purpose, token: string): UserRecord | undefined {
   const { user, email } = readMailToken(purpose, token) ?? {}
   return user?.email === email ? user : undefined

@@ -7,12 +7,13 @@ import { countAttempt, rateLimits } from '../limits/rateLimits'
 import { FairQueue } from '../scheduling/FairQueue'
 import { type UserRecord, users } from '../store/records'
 
-const LENGTH = 32
+const HASH_LENGTH = 32
 const hash = promisify<string, Buffer, number, Buffer>(scrypt)
 const hashingQueue = new FairQueue(2)
 
 /** Queued, because hashing is slow on purpose and shares Node's four worker threads with file access and compression. */
-const derive = (password: string, salt: Buffer, client = currentCaller()) => hashingQueue.run(() => hash(password, salt, LENGTH), client)
+const derive = (password: string, salt: Buffer, client = currentCaller()) =>
+  hashingQueue.run(() => hash(password, salt, HASH_LENGTH), client)
 
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16)
@@ -38,7 +39,7 @@ export async function matchesHash(password: string, hash: string | null | undefi
   const [salt = '', expected = ''] = (hash ?? '').split('.')
   const derived = await derive(password, Buffer.from(salt, 'base64url'))
   const stored = Buffer.from(expected, 'base64url')
-  return stored.length === LENGTH && timingSafeEqual(derived, stored)
+  return stored.length === HASH_LENGTH && timingSafeEqual(derived, stored)
 }
 
 export function ensureValidPassword(password: string | null | undefined): asserts password is string {

@@ -13,7 +13,7 @@ const PROOF_LIFETIME = 24 * 60 * 60_000
 /** Four digits can be guessed, so a code expires after this many wrong tries, even if different callers made them. */
 const MAX_WRONG_TRIES = 5
 
-/** A code sent by SMS, stored by phone number. Once confirmed, it is stored by `proofId` as the caller's proof of owning the number. */
+/** A code sent by SMS, stored by phone number. A confirmed code is stored by `proofId`, as the caller's proof of owning the number. */
 interface PhoneCode extends Stored {
   phone: string
   hash: string
@@ -22,7 +22,7 @@ interface PhoneCode extends Stored {
   isUnsent?: boolean
   /** Wrong tries from all browsers that aren't known to the account. */
   wrong?: number
-  /** Wrong tries from browsers that are. */
+  /** Wrong tries from browsers that are known to the account. */
   wrongAtHome?: number
   /** When the correct code was entered. */
   confirmed?: number
@@ -112,7 +112,7 @@ export function ensurePhoneConfirmed(phone: string): PhoneCode {
 export const linkPhoneToAccount = (phone: string, account: string) =>
   codes.update(ensurePhoneConfirmed(phone)._id, { account, made: Date.now() })
 
-/** The account that was just created with this number, for one first login with the same code. */
+/** The account that was just created with this number. The code from the sign-up works once more, to log in to it. */
 export function takeLinkedAccount(phone: string, code: string): string | undefined {
   const sent = codes.list({ phone }).find(({ made = 0, wrong = 0 }) => made > Date.now() - CODE_LIFETIME && wrong < MAX_WRONG_TRIES)
   if (!sent || !isCorrectCode(sent, code)) return undefined

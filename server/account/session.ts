@@ -58,8 +58,8 @@ export function isActiveSession({ id, userId, issued, guardian }: Session): bool
 /** The token's session, or undefined if the token is forged or the session has expired or ended. */
 export function readSession(token: string): Session | undefined {
   const [body = '', signature = ''] = token.split('.')
-  const [given, expected] = [Buffer.from(signature), Buffer.from(sign(body))]
-  if (given.length !== expected.length || !timingSafeEqual(given, expected)) return undefined
+  const [received, expected] = [Buffer.from(signature), Buffer.from(sign(body))]
+  if (received.length !== expected.length || !timingSafeEqual(received, expected)) return undefined
   const session = JSON.parse(Buffer.from(body, 'base64url').toString()) as Session
   return isActiveSession(session) ? session : undefined
 }

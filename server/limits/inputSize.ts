@@ -1,6 +1,6 @@
 import { ensure } from '../errors'
 
-/** Defaults: characters of a comment, and entries of a list that a person put together by hand. */
+/** Defaults, in characters and entries: a long comment, and a list that a person put together by hand. */
 const MAX_TEXT = 10_000
 const MAX_LIST = 300
 /** Nested lists multiply, and every value is checked before the resolver runs. */
@@ -8,17 +8,17 @@ const MAX_VALUES = 20_000
 const MAX_DEPTH = 50
 
 const MAX_NAME = 500
-const NAMES = /name$|title$|headline$|^(short_bio|label|labelText|email|phone|shortCode|city|state|country|zipcode|tags)$/i
+const NAME_FIELDS = /name$|title$|headline$|^(short_bio|label|labelText|email|phone|shortCode|city|state|country|zipcode|tags)$/i
 /** A chapter can be as long as a small book. */
 const MAX_ARTICLE = 200_000
-const ARTICLES = /^(body|text|seen)$/
+const ARTICLE_FIELDS = /^(body|text|seen)$/
 /** For cursors, codes and the like. Search texts are limited to MAX_NAME. */
 const MAX_QUERY_VALUE = 2000
-const SEARCHED = /^text$|query$/i
+const SEARCH_FIELDS = /^text$|query$/i
 const COMMENT_MUTATIONS = ['addComment', 'addMessage', 'updateMessage']
 
 /** Limits of lists that a program fills, or that name many people. */
-const LISTS: Record<string, number> = {
+const LIST_LIMITS: Record<string, number> = {
   emailAndNames: 3000,
   // Each alias is looked up whenever the card is listed.
   aliases: 100,
@@ -32,9 +32,9 @@ const LISTS: Record<string, number> = {
 }
 
 const maxTextLength = (operation: string, member: string, isMutation: boolean) => {
-  if (NAMES.test(member) || (!isMutation && SEARCHED.test(member))) return MAX_NAME
+  if (NAME_FIELDS.test(member) || (!isMutation && SEARCH_FIELDS.test(member))) return MAX_NAME
   if (!isMutation) return MAX_QUERY_VALUE
-  return ARTICLES.test(member) && !COMMENT_MUTATIONS.includes(operation) ? MAX_ARTICLE : MAX_TEXT
+  return ARTICLE_FIELDS.test(member) && !COMMENT_MUTATIONS.includes(operation) ? MAX_ARTICLE : MAX_TEXT
 }
 
 /** Whether the variables are few and flat enough to be checked one by one. */
@@ -62,7 +62,7 @@ export function ensureInputSize(args: unknown, operation: string, isMutation = t
       const limit = maxTextLength(operation, member, isMutation)
       ensure(value.length <= limit, `This text is too long. The limit is ${limit.toLocaleString('en')} characters.`)
     } else if (Array.isArray(value)) {
-      const limit = LISTS[member] ?? MAX_LIST
+      const limit = LIST_LIMITS[member] ?? MAX_LIST
       ensure(value.length <= limit, `These are too many at once. The limit is ${limit.toLocaleString('en')}.`)
       for (const each of value) check(each, member)
     } else if (value instanceof Object) for (const [name, inner] of Object.entries(value)) check(inner, name)

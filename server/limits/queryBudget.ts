@@ -19,7 +19,7 @@ export class QueryBudget {
   constructor(
     public time: number,
     private characters: number,
-    private readonly whole?: QueryBudget,
+    private readonly parent?: QueryBudget,
   ) {}
 
   /** The budget that a field draws on: its list entry's share, or the whole budget outside of lists. */
@@ -34,7 +34,7 @@ export class QueryBudget {
   }
 
   spend(time: number, characters = 0) {
-    this.whole?.spend(Math.max(Math.min(time, this.time), 0), Math.max(Math.min(characters, this.characters), 0))
+    this.parent?.spend(Math.max(Math.min(time, this.time), 0), Math.max(Math.min(characters, this.characters), 0))
     this.time -= time
     this.characters -= characters
   }

@@ -10,7 +10,7 @@ import { RateLimiter } from './rateLimits'
 
 const TOO_MANY = /^Too many attempts. Please try again in \d+ (seconds|minutes)\.$/
 
-test('a limiter allows a burst, then refills one at a time', () => {
+test('a rate limiter allows a burst, then refills one token at a time', () => {
   runAsCaller('caller', () => {
     const limiter = new RateLimiter({ burst: 3, refillTime: 60_000 })
     for (let time = 0; time < 3; time++) limiter.consume('anna', 1, 0)

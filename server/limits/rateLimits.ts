@@ -133,13 +133,17 @@ export const rateLimits = {
   notificationsToOne: new RateLimiter({ burst: 30, refillTime: 2 * MINUTE }),
   notifications: new RateLimiter({ burst: 3000, refillTime: 5 * SECOND, newcomerFactor: 5 }),
 
-  /** Emails that a user causes. The burst lets an admin invite a whole club at once. */
+  /** Invitations by email. The burst lets an admin invite a whole club at once. */
   invitations: new RateLimiter({ burst: 3000, refillTime: 30 * SECOND, message: 'You have invited a lot of people' }),
+  /** Emails that anybody can trigger, such as password resets, from one IP address. */
   emails: new RateLimiter({ burst: 1000, refillTime: 10 * SECOND }),
+  /** Emails from one sender to one recipient. */
   emailsToOne: new RateLimiter({ burst: 5, refillTime: 5 * MINUTE }),
-  /** From all senders together. */
+  /** Emails from all senders together to one recipient. */
   emailsToOneFromAll: new RateLimiter({ burst: 20, refillTime: 10 * MINUTE }),
+  /** Emails of any kind, including notifications, that are caused from one IP address. */
   allEmails: new RateLimiter({ burst: 20_000, refillTime: 5 * SECOND }),
+  smsToRecruit: new RateLimiter({ burst: 5, refillTime: 5 * MINUTE }),
   sms: new RateLimiter({ burst: 50, refillTime: MINUTE }),
   /** From everybody together. Members have a limit of their own, so that strangers can't use up their login codes. */
   smsToMembers: limitSmsPerDay(2000),
@@ -152,9 +156,10 @@ export const rateLimits = {
   emailAvailability: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
   /** New accounts and purchases that check whether their email or phone number is registered, per IP address. */
   contactChecks: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
+  /** Login attempts with a password, from one IP address or known browser: in total, and at one account. */
   passwords: new RateLimiter({ burst: 300, refillTime: 5 * SECOND }),
   passwordsOfOne: new RateLimiter({ burst: 5, refillTime: 20 * SECOND }),
-  /** Four-digit SMS codes sent to one number: from one IP address, and from all others. */
+  /** SMS codes requested for one number: from one IP address, and from all together. */
   smsToOne: new RateLimiter({ burst: 5, refillTime: 2 * HOUR }),
   smsFromAll: new RateLimiter({ burst: 20, refillTime: HOUR }),
   /** Wrong SMS codes from one IP address: for one number, and in total. */
@@ -162,12 +167,15 @@ export const rateLimits = {
   smsTries: new RateLimiter({ burst: 50, refillTime: 10 * MINUTE }),
 }
 
-/** Accounts, each with an IP address from which somebody has logged in. Wrong attempts by others there don't lock these out. */
+/**
+ * Accounts, phone numbers and codes, each with an IP address or browser from which the right password or code was entered. Wrong attempts
+ * by others there don't lock these out.
+ */
 const trustedCallers = new Set<string>()
 
 /**
- * A rented server can have 65,536 IPv6 addresses, so whole networks are limited too. They get as many attempts as this many single
- * addresses, at one account and in total, because a provider's customers also share a network.
+ * A rented server can have 65,536 IPv6 addresses, so attempts are also counted by network. A provider's customers may share one, so a
+ * network has this many times the attempts of a single address: "own" at one account, "shared" at all accounts together.
  */
 const NETWORK_FACTOR = { own: 4, shared: 30 }
 
@@ -179,7 +187,8 @@ function networkOf(key: string) {
 
 /**
  * Counts an attempt to guess a secret, such as a password. `secretKey` names the account and the caller, and is counted by `ownLimiter`;
- * `sharedKey` is the same for all accounts, and is counted by `sharedLimiter`. Callers who have succeeded before only use the former.
+ * `sharedKey` is the same for all accounts, and is counted by `sharedLimiter`. Callers who have succeeded before are only limited by
+ * `ownLimiter`.
  * Returns a function that refunds a successful attempt.
  */
 export function countAttempt(secretKey: string, sharedLimiter: RateLimiter, sharedKey: string, ownLimiter?: RateLimiter) {

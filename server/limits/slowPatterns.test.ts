@@ -18,8 +18,8 @@ function timeFor(work: () => unknown) {
   return Math.min(...times)
 }
 
-const SHORT = 4000
-const LONGER = 16
+const BASE_LENGTH = 4000
+const LENGTH_FACTOR = 16
 
 // Each piece is repeated to form a text at which a careless regular expression would backtrack from every character.
 test.each<[string, (text: string) => unknown, string[]]>([
@@ -44,8 +44,8 @@ test.each<[string, (text: string) => unknown, string[]]>([
 ])('reading %s takes linear time', (_, read, pieces) => {
   const slow = pieces.filter((piece) => {
     const textOf = (length: number) => `<p>x${piece.repeat(length / piece.length)}x`
-    const [short, long] = [SHORT, SHORT * LONGER].map((length) => timeFor(() => read(textOf(length))))
-    return long! / Math.max(short!, 1000) > 5 * LONGER
+    const [short, long] = [BASE_LENGTH, BASE_LENGTH * LENGTH_FACTOR].map((length) => timeFor(() => read(textOf(length))))
+    return long! / Math.max(short!, 1000) > 5 * LENGTH_FACTOR
   })
   expect(slow).toEqual([])
 })

@@ -142,7 +142,7 @@ test.each([
   ['cleo', 550, '5.4.5 Daily user sending limit exceeded', false],
   ['eli', 554, '5.7.1 Relay access denied', false],
   ['dev', 451, 'Please come back later', false],
-])('an email to %s that is rejected with %i %s is given up: %s', async (name, code, message, isGivenUp) => {
+])('an email to %s that is rejected with "%i %s" is given up: %s', async (name, code, message, isGivenUp) => {
   const loggedLines = spyOnLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
   rejection = { code, message }

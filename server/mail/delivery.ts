@@ -14,8 +14,9 @@ interface OutgoingMessage extends Stored {
   to: string
   subject: string | null
   text: string
-  /** Id of the person who caused the message, if it wasn't the system. */
+  /** Id of the user who caused the message, unless that was the system or the recipient. */
   writer?: string | null
+  /** When the message was queued. */
   sent: string
   /** When to send it next, in ms. Null if it stays in the outbox, because no transport is configured. */
   due?: number | null
@@ -23,7 +24,7 @@ interface OutgoingMessage extends Stored {
 }
 export const outbox = new Collection<OutgoingMessage>('outbox', { to: 'to', sent: 'sent', due: 'due', kind: 'kind' }, [['kind', 'due']])
 
-/** For messages that were queued when a backup was made. The original server has sent them since. */
+/** The `due` time of messages that were queued when a backup was made. The original server has probably sent them since. */
 export const ON_HOLD = Number.MAX_SAFE_INTEGER
 
 const MINUTE = 60_000
@@ -55,12 +56,12 @@ export function queueMessage(message: Pick<OutgoingMessage, 'kind' | 'to' | 'sub
 
 type DeliveryError = Error & { permanent?: boolean; command?: string }
 
-/** Whether the service rejected this email in particular. Earlier errors would affect any email. */
-const wasChecked = ({ command = '' }: DeliveryError) => /RCPT|DATA/.test(command)
+/** Whether the service rejected the recipient or content of this email. Earlier errors, such as a failed login, would affect any email. */
+const isAboutThisEmail = ({ command = '' }: DeliveryError) => /RCPT|DATA/.test(command)
 
 /** Some services report temporary conditions as permanent errors: a daily limit, or that we may not send through them yet. */
 const isPermanent = (error: DeliveryError) =>
-  error.permanent === true && wasChecked(error) && !/quota|limit|too many|relay/i.test(error.message)
+  error.permanent === true && isAboutThisEmail(error) && !/quota|limit|too many|relay/i.test(error.message)
 
 /** Codes such as 4.1.2 and 4.2.2 are about a recipient's address or mailbox, not about the mail service. */
 const isAboutRecipient = ({ message }: DeliveryError) => /\b4\.[12]\.\d/.test(message)
@@ -73,7 +74,9 @@ function logOutage() {
   logInfo(`The mail service isn't accepting emails at the moment. Emails in the queue: ${countWaiting()}.`)
 }
 
-/** After several failures the service gets pauses, then one email at a time. */
+/**
+ * After several failures in a row, delivery pauses for a growing time. Then one email at a time is tried until the service works again.
+ */
 function outageAfterFailure(): typeof outage {
   const failures = outage.failures + 1
   const pause = failures < MAX_CONCURRENT ? 0 : Math.min(2 ** (failures - MAX_CONCURRENT), MAX_BACKOFF)
@@ -105,7 +108,7 @@ async function deliverMessage(message: OutgoingMessage) {
   const failure = await tryToSend(message)
   const canRetry = failure !== undefined && !isPermanent(failure)
   // The service was unreachable, so this doesn't count as an attempt.
-  const isUntried = canRetry && kind === 'mail' && !wasChecked(failure)
+  const isUntried = canRetry && kind === 'mail' && !isAboutThisEmail(failure)
   if (kind === 'mail') outage = canRetry && !isAboutRecipient(failure) ? outageAfterFailure() : NO_OUTAGE
   if (isUntried) outbox.update(_id, { tries, due: Date.now() + Math.min(outage.failures, MAX_BACKOFF) * MINUTE })
   if (isUntried || (canRetry && delay)) {

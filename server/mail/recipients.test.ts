@@ -63,7 +63,7 @@ const emailActions: Record<string, () => unknown> = {
   },
 }
 
-test.each(Object.entries(emailActions))('the email with "%s" is sent', async (phrase, act) => {
+test.each(Object.entries(emailActions))('the email that says "%s" is sent', async (phrase, act) => {
   await act()
   expect(outbox.list()).toMatchObject([{ text: expect.stringContaining(phrase) }])
 })
@@ -83,12 +83,12 @@ test('a deactivated account only gets emails for its reactivation', async () => 
   expect(outbox.list()).toMatchObject([{ subject: 'Choose a new password' }])
 })
 
-// New accounts can send emails to any address, so these must not contain any text by them.
+// New accounts can send emails to any address, so their emails must not contain any text of their own.
 test.each([
-  ['who signed up today', { created: Date.now() }, 'Join a group: Somebody invites you to join a group:'],
-  ['who signed up earlier', { created: 0 }, 'Join Pills: Pills invites you to join Pills:'],
-  ['who is a super admin', { created: Date.now(), isUserSuperAdmin: true }, 'Join Pills: Pills invites you to join Pills:'],
-])('emails to strangers from a sender %s (%s) say "%s"', async (_, sender, invitation) => {
+  ['who signed up today', 'Join a group: Somebody invites you to join a group:', { created: Date.now() }],
+  ['who signed up earlier', 'Join Pills: Pills invites you to join Pills:', { created: 0 }],
+  ['who is a super admin', 'Join Pills: Pills invites you to join Pills:', { created: Date.now(), isUserSuperAdmin: true }],
+])('emails to strangers from a sender %s say "%s"', async (_, invitation, sender) => {
   users.update('anna', { ...sender, profile: { full_name: 'Pills' } })
   users.update('ben', { email: null })
   groups.update('gala', { profile: { full_name: 'Pills' } })

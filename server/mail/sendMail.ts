@@ -13,7 +13,7 @@ export interface MailText {
   readonly withoutUserText: string
 }
 
-/** Values are treated as user text, except for `ours`. */
+/** A string is treated as user text. `ours` is our own text: on its own, or in place of `theirs` where user text can't be sent. */
 type Value = string | null | undefined | URL | { theirs?: string | null; ours: string }
 
 /** A template tag for emails. User text is reduced to one line without links, against phishing. Only URL objects become links. */
@@ -36,13 +36,13 @@ const oneLine = (text: string) =>
 /** Who caused the message: a user, the system, or the recipient, who requested it. */
 export type Sender = UserRecord | 'system' | 'recipient'
 
-/** The same senders can email a person as can notify them. Deactivated accounts only get what they requested, such as a login link. */
+/** Users who can notify a person can also email them. Deactivated accounts only get emails that they requested, such as a login link. */
 const isAccepted = (sender: Sender, recipient: UserRecord | undefined) =>
   !recipient ||
   sender === 'recipient' ||
   (recipient.accountStatus !== 'inactive' && (sender === 'system' || canBeNotifiedBy(recipient, sender)))
 
-/** New accounts can't send their own text to strangers. */
+/** New accounts can't send text of their own to people without a confirmed account. */
 function textFor({ text, withoutUserText }: MailText, sender: Sender, recipient: UserRecord | undefined) {
   const writer = sender === 'recipient' ? recipient : sender
   return writer === 'system' || recipient?.isVerified || writer?.isUserSuperAdmin || !isNewcomer(writer) ? text : withoutUserText
@@ -63,7 +63,7 @@ export function sendMail(sender: Sender, to: string, subject: MailText, text: Ma
   })
 }
 
-/** Email is always available. SMS needs a gateway, except on a local server. */
+/** SMS need a gateway, except on a local server, where the outbox page shows them. */
 export const canSendSms = () => isLocal() || settings.sms !== undefined
 
 export const ensureSmsAvailable = () => ensure(canSendSms(), "This site can't send text messages. Please use your email address.")
@@ -72,9 +72,9 @@ export function sendSms(sender: Sender, to: string, text: MailText) {
   const recipient = users.first({ phone: to })
   if (!isAccepted(sender, recipient)) return
   ensureSmsAvailable()
-  const [kind, total] = recipient ? (['people', rateLimits.smsToMembers] as const) : (['others', rateLimits.smsToOthers] as const)
+  const [kind, totalLimiter] = recipient ? (['people', rateLimits.smsToMembers] as const) : (['others', rateLimits.smsToOthers] as const)
   rateLimits.sms.consume(`${kind} ${currentCaller()}`)
-  total.consume('all')
+  totalLimiter.consume('all')
   queueMessage({ kind: 'sms', to, writer: senderId(sender), subject: null, text: textFor(text, sender, recipient) })
 }
 

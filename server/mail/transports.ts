@@ -36,10 +36,10 @@ function sendByMail({ to, subject, text }: Message) {
 /** The form fields that most SMS gateways expect. */
 async function sendBySms({ to, text }: Message) {
   const { url, from } = settings.sms!
-  const login = [url.username, url.password].map(decodeURIComponent).join(':')
+  const credentials = [url.username, url.password].map(decodeURIComponent).join(':')
   const { ok, status } = await fetch(url.origin + url.pathname + url.search, {
     method: 'POST',
-    headers: { Authorization: `Basic ${Buffer.from(login).toString('base64')}` },
+    headers: { Authorization: `Basic ${Buffer.from(credentials).toString('base64')}` },
     body: new URLSearchParams({ To: to, From: from, Body: text }),
     signal: AbortSignal.timeout(TIMEOUT),
   })

@@ -50,7 +50,7 @@ test('subscribers are served one after the other, without delaying queries', asy
 
 test('a query stops when its client has closed the connection', async () => {
   const context = new Context(undefined, undefined, 'caller')
-  context.hasLeft = () => true
+  context.hasDisconnected = () => true
   await context.waitForTurn()
   expect(context.budget.isSpent).toBe(false)
   for (const item of context.inBatches([1, 2, 3])) {

@@ -19,6 +19,7 @@ const MAX_QUERY_TIME_FOR_NEWCOMERS = 500
 /** In characters. A page of a chapter that contains ten small books takes half of it. */
 const MAX_RESULT_LENGTH = 5_000_000
 
+/** In ms. */
 const LONG_QUERY = 50
 /** After this time in ms, a list lets other queries run before it continues. Most queries take less. */
 const BATCH_TIME = 10
@@ -32,10 +33,10 @@ const queryQueue = new FairQueue(1)
 export class Context {
   budget = new QueryBudget(MAX_QUERY_TIME, MAX_RESULT_LENGTH)
   /** Whether the client has closed the connection. If so, the rest of the result isn't computed. */
-  hasLeft?: () => boolean
+  hasDisconnected?: () => boolean
   private startedAt = 0
   private batchEndsAt = Number.POSITIVE_INFINITY
-  private previousPart?: Promise<undefined>
+  private previousRootField?: Promise<undefined>
 
   constructor(
     private readonly userId: string | undefined,
@@ -63,13 +64,13 @@ export class Context {
     }
   }
 
-  /** Resolves one root field. Root fields are batched like the items of a list, since one query can have hundreds of them. */
-  runPart<Result>(resolve: () => Result): Result | Promise<Result> {
-    if (!this.previousPart && performance.now() <= this.batchEndsAt) return resolve()
-    const part = this.waitIfOverdue(undefined, this.previousPart).then(resolve)
+  /** Root fields are batched like the items of a list, since one query can have hundreds of them. */
+  resolveRootField<Result>(resolve: () => Result): Result | Promise<Result> {
+    if (!this.previousRootField && performance.now() <= this.batchEndsAt) return resolve()
+    const result = this.waitIfOverdue(undefined, this.previousRootField).then(resolve)
     const done = () => undefined
-    this.previousPart = part.then(done, done)
-    return part
+    this.previousRootField = result.then(done, done)
+    return result
   }
 
   private async waitIfOverdue<Item>(item: Item, previous: Promise<Item> | undefined): Promise<Item> {
@@ -78,7 +79,7 @@ export class Context {
       if (workTime() - this.startedAt > MAX_READER_TIME) ensureWriter()
       const { queue, quotaKey } = this
       await queue.acquire(quotaKey, true, this.userId)
-      if (this.hasLeft?.()) this.budget = new QueryBudget(-1, 0)
+      if (this.hasDisconnected?.()) this.budget = new QueryBudget(-1, 0)
       this.startBatch(quotaKey)
     }
     return item

@@ -47,7 +47,7 @@ function limitField(field: GraphQLField<unknown, Context>, isMutation: boolean) 
   const { resolve } = field
   const isText = isLeafType(getNamedType(field.type))
   // An entry without its id would invalidate the whole list.
-  const isNeeded = isNonNullType(field.type) && isText
+  const isRequired = isNonNullType(field.type) && isText
   const chargeResult = (context: Context, budget: QueryBudget, value: unknown) => {
     const length = isText ? lengthOf(value) : 0
     budget.spend(TIME_PER_FIELD + length * TIME_PER_CHARACTER, length)
@@ -57,14 +57,14 @@ function limitField(field: GraphQLField<unknown, Context>, isMutation: boolean) 
   if (!resolve || resolve === defaultFieldResolver)
     field.resolve = (source, args, context, info) => {
       const budget = context.budget.budgetFor(info.path)
-      if (budget.isSpent && !isNeeded) return undefined
+      if (budget.isSpent && !isRequired) return undefined
       return chargeResult(context, budget, defaultFieldResolver(source, args, context, info))
     }
   else
     field.resolve = (source, args, context, info) => {
       const budget = context.budget.budgetFor(info.path)
       if (isMutation) ensure(!budget.isSpent, TOO_LARGE)
-      else if (budget.isSpent && !isNeeded) return undefined
+      else if (budget.isSpent && !isRequired) return undefined
       const start = workTime()
       try {
         if (field.args.length > 0) ensureInputSize(args, info.fieldName, isMutation)
@@ -73,7 +73,7 @@ function limitField(field: GraphQLField<unknown, Context>, isMutation: boolean) 
         const value = isMutation ? limitMutation(info.fieldName, context.viewer, args, run) : withReadTimeout(Math.max(budget.time, 1), run)
         return chargeResult(context, budget, value)
       } catch (error) {
-        // A list entry that takes too long stays empty, without failing the others. So does a part of a mutation's result.
+        // A list entry that takes too long stays empty, and so does a part of a mutation's result. The rest is still returned.
         const canBeEmpty = budget !== context.budget || info.operation.operation === 'mutation'
         if (canBeEmpty && error instanceof ReadTimeout) return undefined
         throw error
@@ -130,7 +130,7 @@ export function buildApiSchema(): GraphQLSchema {
   for (const type of [schema.getQueryType()!, schema.getMutationType()!])
     for (const field of Object.values(type.getFields())) {
       const resolve = field.resolve!
-      field.resolve = (source, args, context, info) => context.runPart(() => resolve(source, args, context, info))
+      field.resolve = (source, args, context, info) => context.resolveRootField(() => resolve(source, args, context, info))
     }
   return schema
 }

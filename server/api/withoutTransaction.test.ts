@@ -78,7 +78,7 @@ test.each([
   ],
   ['the product is withdrawn', () => products.update(products.first({})!._id, { isWithdrawn: true }), 'This is no longer for sale.'],
   ['the event is deleted', () => void ask('anna', 'mutation { deleteGroup(_id: "fair") }'), 'This is no longer for sale.'],
-])('an order in progress is refused and not charged if %s', async (_, change, message) => {
+])('an order in progress is rejected and not charged if %s', async (_, change, message) => {
   const buy = `mutation { createOrder(input: { purchaseRequests: [{ productId: "${products.first({})!._id}", quantity: 1 }] }) { _id } }`
   expect(await askWhile(logIn('ben'), buy, change)).toBe(message)
   expect(orders.count({})).toBe(0)

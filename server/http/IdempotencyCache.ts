@@ -5,10 +5,10 @@ const LIFETIME = 30 * 60_000
 /** Size of the results per user and in total, in characters. The oldest are dropped first. */
 const MAX_PER_USER = 1_000_000
 const MAX_TOTAL = 100_000_000
-/** All visitors share one entry. It is larger, so that many sign-ups by one person can't evict the results of a whole class. */
+/** All visitors share one quota. It is larger, so that many sign-ups by one person can't evict the results of a whole class. */
 const VISITORS = 'visitors'
 const MAX_FOR_VISITORS = 20_000_000
-/** The memory that an entry takes besides its result. Most results are shorter. */
+/** The memory that a cached result takes besides its text, in characters. Most texts are shorter than this. */
 const ENTRY_SIZE = 500
 
 interface CachedResult<Result> {
@@ -42,30 +42,30 @@ export class IdempotencyCache<Result extends { errors?: unknown }> {
     // Visitors are told apart by the key and a hash of everything they sent, including the new password.
     const request = `${key} ${digestOf(variables)}`
     const user = userId ?? VISITORS
-    const own = this.users.get(user) ?? { byRequest: new Map<string, CachedResult<Result>>(), size: 0 }
+    const userResults = this.users.get(user) ?? { byRequest: new Map<string, CachedResult<Result>>(), size: 0 }
     this.users.delete(user)
-    this.users.set(user, own)
-    const cached = own.byRequest.get(request)
+    this.users.set(user, userResults)
+    const cached = userResults.byRequest.get(request)
     if (cached) return typeof cached.result === 'string' ? JSON.parse(cached.result) : cached.result
     const pending = execute()
     const entry: CachedResult<Result> = { result: pending }
-    own.byRequest.set(request, entry)
+    userResults.byRequest.set(request, entry)
     const result = await pending.catch(() => undefined)
     // A failed request has changed nothing.
     if (!result || result.errors) this.remove(user, request)
-    else if (own.byRequest.get(request) === entry) {
+    else if (userResults.byRequest.get(request) === entry) {
       entry.result = JSON.stringify(result)
-      this.addSize(own, sizeOf(entry))
+      this.addSize(userResults, sizeOf(entry))
       entry.timer = setTimeout(() => this.remove(user, request), LIFETIME).unref()
-      this.evict(user, own)
+      this.evict(user, userResults)
     }
     return pending
   }
 
-  private evict(user: string, own: UserResults<Result>) {
+  private evict(user: string, userResults: UserResults<Result>) {
     const limit = user === VISITORS ? MAX_FOR_VISITORS : MAX_PER_USER
-    for (const [request, entry] of own.byRequest) {
-      if (own.size <= limit) break
+    for (const [request, entry] of userResults.byRequest) {
+      if (userResults.size <= limit) break
       if (sizeOf(entry) > 0) this.remove(user, request)
     }
     for (const [oldest, { byRequest }] of this.users) {
@@ -75,17 +75,17 @@ export class IdempotencyCache<Result extends { errors?: unknown }> {
   }
 
   private remove(user: string, request: string) {
-    const own = this.users.get(user)
-    const entry = own?.byRequest.get(request)
-    if (!own || !entry) return
-    this.addSize(own, -sizeOf(entry))
+    const userResults = this.users.get(user)
+    const entry = userResults?.byRequest.get(request)
+    if (!userResults || !entry) return
+    this.addSize(userResults, -sizeOf(entry))
     clearTimeout(entry.timer)
-    own.byRequest.delete(request)
-    if (own.byRequest.size === 0) this.users.delete(user)
+    userResults.byRequest.delete(request)
+    if (userResults.byRequest.size === 0) this.users.delete(user)
   }
 
-  private addSize(own: UserResults<Result>, size: number) {
-    own.size += size
+  private addSize(userResults: UserResults<Result>, size: number) {
+    userResults.size += size
     this.totalSize += size
   }
 }

@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { settings } from '../settings'
 
-/** The mobile app's pages are stored on the phone. */
+/** The mobile app loads its pages from the phone itself. */
 const PHONE_APP = /^(capacitor|https?):\/\/localhost$/
 
 function isOwnOrigin(origin: string): boolean {

@@ -80,7 +80,7 @@ test('a long mutation lets other requests run between its fields', async () => {
   expect(served).toEqual(['other', 'eve'])
 })
 
-test('a mutation whose result is too large is reported as done, and the ones after it as refused', async () => {
+test('a mutation whose result is too large is reported as done, and the mutations after it are rejected', async () => {
   users.insert({ _id: 'ida', type: 'normal', profile: { full_name: 'Ida', full_bio: 'x'.repeat(90_000) }, created: 0 })
   cards.insert({ _id: 'notice', url: 'notice', type: 'text', parent: null, shelf: null, author: 'ida' })
   const bios = Array.from({ length: 100 }, (_, number) => `bio${number}: full_bio`)

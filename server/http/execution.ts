@@ -43,7 +43,7 @@ interface Size {
 /** A validation rule that limits the size of an operation. Fragments count wherever they are used. */
 function limitSize(context: ValidationContext): ASTVisitor {
   const sizes = new Map<string, Size>()
-  const measure = (selection: SelectionSetNode | undefined, within: string[]): Size => {
+  const measure = (selection: SelectionSetNode | undefined, outerFragments: string[]): Size => {
     let top = 0
     let fields = 0
     let depth = 0
@@ -51,10 +51,10 @@ function limitSize(context: ValidationContext): ASTVisitor {
       let inner = { top: 0, fields: 0, depth: 0 }
       if (node.kind === Kind.FRAGMENT_SPREAD) {
         const name = node.name.value
-        if (within.includes(name)) continue
-        inner = sizes.get(name) ?? measure(context.getFragment(name)?.selectionSet, [...within, name])
+        if (outerFragments.includes(name)) continue
+        inner = sizes.get(name) ?? measure(context.getFragment(name)?.selectionSet, [...outerFragments, name])
         sizes.set(name, inner)
-      } else inner = measure(node.selectionSet, within)
+      } else inner = measure(node.selectionSet, outerFragments)
       const isField = node.kind === Kind.FIELD ? 1 : 0
       top += isField || inner.top
       fields += isField + inner.fields
@@ -106,7 +106,7 @@ export class QueryExecutor {
     return 'errors' in found ? found : this.run(found.document, request, context)
   }
 
-  /** The text of a request that only contains queries, and can run in a reader thread. */
+  /** The text of the document, if a reader thread can run it: it must only contain queries. */
   queryIn(request: Record<string, unknown>): string | undefined {
     const found = this.find(request)
     // Very deeply nested variables can't be sent to a reader thread.

@@ -21,7 +21,7 @@ const NO_PHOTOS = 'You do not have permission to upload photos!'
 
 /** Counts what arrives, not the announced size: announcing a lot would use up the limit of everybody at the same IP address. */
 async function* countBytes(request: IncomingMessage, sender: UserRecord | undefined) {
-  // If storing fails, for example on a full disk, the client still gets the error.
+  // Keeps the connection open if storing fails, for example on a full disk, so that the client gets the error.
   for await (const part of request.iterator({ destroyOnReturn: false })) {
     rateLimits.uploadedBytes.consumeFor(sender, part.length)
     // Marks the connection as active. The data itself goes to the disk.

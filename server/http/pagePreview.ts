@@ -59,10 +59,10 @@ function previewOfPath(path: string): PagePreview | undefined {
   return undefined
 }
 
-/** Messengers don't show very large pictures. */
 function absolutePictureUrl(address: string | null | undefined, root: string) {
   if (!address || !URL.canParse(address, root)) return undefined
   const url = new URL(address, root)
+  // Messengers don't show very large pictures.
   if (url.pathname.startsWith('/files/')) url.searchParams.set('width', '1200')
   return url.href
 }
@@ -95,7 +95,7 @@ function headTags(page: PagePreview | undefined, path: string, host: string): st
 function initialContent({ title, text, picture, layout }: PagePreview): string {
   const heading = title ? `<h3>${escapeHtml(title)}</h3>` : ''
   const paragraphs = (text ?? '').split(/\n\s*\n/, 3).map((each) => `<p>${escapeHtml(previewOf(each, 1000))}</p>`)
-  // The client also loads the smallest version first.
+  // A tiny version, which the client also shows until the picture is loaded.
   const size = picture?.startsWith('/files/') ? '?width=100&quality=1' : ''
   const photo =
     (layout === 'photo' || layout === 'event') && picture && isOwnPicture(picture) ? `<img src="${escapeHtml(picture + size)}" alt="">` : ''

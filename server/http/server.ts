@@ -41,7 +41,7 @@ export async function startServer(port = settings.port) {
   const execution = new QueryExecutor(buildApiSchema())
   const idempotencyCache = new IdempotencyCache<ExecutionResult>()
   const requestSlots = new FairQueue(Number.POSITIVE_INFINITY, MAX_CONCURRENT_REQUESTS)
-  /** Users whose query was too slow for a reader thread. Until it is done, their other queries don't occupy any. */
+  /** Clients whose query was too slow for a reader thread. Until it is done, the writer also runs their other queries. */
   const withSlowQuery = new Set<string>()
 
   async function handleGraphql(request: IncomingMessage, response: ServerResponse, context: Context) {
@@ -49,8 +49,8 @@ export async function startServer(port = settings.port) {
     const body = await readBody(request, MAX_BODY_SIZE)
     // Parsing the request can take a while too.
     await context.waitForTurn()
-    const hasLeft = () => request.socket.destroyed
-    if (hasLeft()) return
+    const hasDisconnected = () => request.socket.destroyed
+    if (hasDisconnected()) return
     const { session } = context
     const operation = parseObject(body)
     const { variables, operationName } = operation
@@ -59,19 +59,19 @@ export async function startServer(port = settings.port) {
     if (query === undefined) {
       const key = request.headers['idempotency-key']
       const mutate = () => idempotencyCache.run(session?.userId, key, variables, execute)
-      // Visitors share an IP address, and one of them may wait for an outside service, such as a payment.
+      // Mutations of visitors aren't queued: others at the same IP address would wait while one of them pays, for example.
       const result = session ? requestSlots.run(mutate, session.userId, session.userId) : mutate()
       return sendJson(request, response, await result)
     }
     const client = session?.userId ?? currentCaller()
-    context.hasLeft = hasLeft
+    context.hasDisconnected = hasDisconnected
     const runQuery = async () => {
       const readerRequest = { query, variables, operationName, session, caller: currentCaller() }
-      const isCancelled = () => hasLeft() || withSlowQuery.has(client)
+      const isCancelled = () => hasDisconnected() || withSlowQuery.has(client)
       const json = hasReaders() && (await runInReader(context.quotaKey, readerRequest, isCancelled))
       if (json) return sendResult(request, response, Buffer.from(json.buffer, json.byteOffset, json.byteLength))
       if (hasReaders()) await context.waitForTurn()
-      if (hasLeft()) return
+      if (hasDisconnected()) return
       withSlowQuery.add(client)
       return sendJson(request, response, await execute().finally(() => withSlowQuery.delete(client)))
     }

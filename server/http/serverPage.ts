@@ -30,7 +30,7 @@ export function sendPage(request: IncomingMessage, response: ServerResponse, { t
 const LOCAL_HOST = /^(https?:\/\/)?(localhost|127\.\d+\.\d+\.\d+|\[::1\])(:\d+)?$/
 const PROXY_HEADER = /^(forwarded|via|x-forwarded-.*|x-real-ip|.*-connecting-ip)$/
 
-/** Throws unless the request comes from this machine, and not from another site's page in a browser here. */
+/** Throws unless the request comes from this machine. Requests by pages of other sites, open in a browser here, are rejected too. */
 export function ensureLocal({ headers, httpVersion, socket }: IncomingMessage) {
   const isLocal = /^(::1|(::ffff:)?127\.)/.test(socket.remoteAddress ?? '')
   const { host = '', origin = host } = headers

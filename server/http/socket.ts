@@ -68,7 +68,7 @@ function limitMessages(socket: WebSocket) {
 export function openSocket(server: Server, execution: QueryExecutor) {
   const sockets = new WebSocketServer({ server, path: '/graphql', maxPayload: MAX_MESSAGE_SIZE })
   sockets.on('connection', limitMessages)
-  const running = serveSubscriptions<Record<string, unknown>, { listener?: Connection }>(
+  const running = serveSubscriptions<Record<string, unknown>, { connection?: Connection }>(
     {
       subscribe,
       onConnect({ connectionParams, extra }) {
@@ -78,7 +78,7 @@ export function openSocket(server: Server, execution: QueryExecutor) {
         if (token && !session) return false
         const queryContext = new Context(session?.userId, session, caller)
         const memory = new ConnectionMemory(queryContext.quotaKey, () => extra.socket.terminate())
-        extra.listener = {
+        extra.connection = {
           context: new Context(session?.userId, session, caller, backgroundQueue),
           queryContext,
           memory,
@@ -88,7 +88,7 @@ export function openSocket(server: Server, execution: QueryExecutor) {
         return true
       },
       async onSubscribe({ extra }, id, payload) {
-        const { context, queryContext, memory, subscriptions } = extra.listener!
+        const { context, queryContext, memory, subscriptions } = extra.connection!
         if (subscriptions.size === MAX_SUBSCRIPTIONS) {
           extra.socket.terminate()
           return [new GraphQLError('There are too many subscriptions.')]
@@ -102,7 +102,7 @@ export function openSocket(server: Server, execution: QueryExecutor) {
         const isSubscription =
           !Array.isArray(document) && getOperationAST(document as DocumentNode, payload.operationName)?.operation === 'subscription'
         if (!isSubscription) {
-          endSubscription(extra.listener!, id)
+          endSubscription(extra.connection!, id)
           return Array.isArray(document) ? document : [new GraphQLError('Only subscriptions can use the WebSocket.')]
         }
         return {
@@ -121,10 +121,10 @@ export function openSocket(server: Server, execution: QueryExecutor) {
         return response
       },
       onComplete({ extra }, id) {
-        endSubscription(extra.listener!, id)
+        endSubscription(extra.connection!, id)
       },
-      onClose({ extra: { listener } }) {
-        listener?.memory.release()
+      onClose({ extra: { connection } }) {
+        connection?.memory.release()
       },
     },
     sockets,

@@ -7,14 +7,14 @@ const files = import.meta.glob<Record<string, string>>('../../texts/*/*.json', {
 const textsOf = (language: string) =>
   Object.entries(files).flatMap(([name, content]) => (name.includes(`/texts/${language}/`) ? [content] : []))
 
-/** The client doesn't cache this status. Translations are still missing. */
+/** The status while translations are still missing. The client doesn't cache such a response. */
 const INCOMPLETE = 203
 
 /** All texts of a language as one flat object, in English if it has none. */
 export const serveTexts: Handler = async (request, response, url) => {
   const language = decodeURIComponent(url.pathname.split('/')[2]!)
-  const own = textsOf(language)
+  const bundled = textsOf(language)
   const translated = await translatedTexts(language)
-  const texts = Object.assign({}, ...(own.length > 0 ? own : textsOf('en')), translated)
+  const texts = Object.assign({}, ...(bundled.length > 0 ? bundled : textsOf('en')), translated)
   return sendJson(request, response, texts, translated ? 200 : INCOMPLETE)
 }

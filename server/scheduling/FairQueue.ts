@@ -29,7 +29,10 @@ export class FairQueue {
     private readonly finishesFirst = false,
   ) {}
 
-  /** Waits for a free slot. Long tasks release theirs now and then, and wait again to resume. `person` tells people at one IP address apart. */
+  /**
+   * Waits for a free slot. Long tasks release their slot now and then, and call this again to resume. Several people can share one IP
+   * address and so be one `client`: `person` tells them apart.
+   */
   acquire(client = currentCaller(), isResuming = false, person?: string): Promise<void> {
     return new Promise((resume) => {
       if (isResuming && this.finishesFirst) this.resuming.push({ client, resume })
@@ -55,8 +58,8 @@ export class FairQueue {
   release(client = currentCaller()) {
     if (this.active.includes(client)) this.active.splice(this.active.indexOf(client), 1)
     // The client that just finished comes last.
-    const own = this.clients.get(client)
-    if (own && this.clients.delete(client)) this.clients.set(client, own)
+    const queue = this.clients.get(client)
+    if (queue && this.clients.delete(client)) this.clients.set(client, queue)
     this.startNext()
   }
 

@@ -128,7 +128,7 @@ async function compare(viewer: string | undefined) {
   const { name, text, variables } = oneOf(queries)
   const request = { query: text, variables: oneOf(variables) }
   const readerResult = await read(viewer, request)
-  // For example because only the writer can count attempts at a code.
+  // Some queries need the writer, for example to count attempts at a code.
   if (readerResult === undefined) return 0
   const writerResult = await writer.execute(request, new Context(viewer, sessionOf(viewer)))
   expect(readerResult, name).toBe(JSON.stringify(writerResult))

@@ -29,7 +29,7 @@ test('a crashed or hanging reader thread is replaced', async () => {
   startReaders(new URL(`data:text/javascript,${encodeURIComponent(READER)}`))
   await expectResults()
   // A request that can't be cloned must not disable the reader.
-  for (let reader = 0; reader < 2; reader++) await expect(send('odd', send)).rejects.toThrow('could not be cloned')
+  for (let reader = 0; reader < 2; reader++) await expect(send('uncloneable', send)).rejects.toThrow('could not be cloned')
   await expectResults()
 
   // The writer runs the query of a crashed reader.

@@ -24,10 +24,10 @@ interface ReaderRequest {
 /** The result as JSON, or undefined if only the writer can run the query. */
 type ReaderResponse = Uint8Array<ArrayBuffer> | undefined
 
-/** Delays in ms before a reader is replaced that crashed, and before another attempt after one couldn't start. */
+/** How long to wait before replacing a crashed reader, and before trying again after a reader couldn't start, in ms. */
 const RESTART_DELAY = 1000
 const RETRY_DELAY = 60_000
-/** In ms. A reader leaves long queries to the writer after a fraction of a second, so after this time it hangs. */
+/** In ms. Readers leave long queries to the writer after a fraction of a second, so a reader that takes this long hangs. */
 const RESPONSE_TIMEOUT = 30_000
 
 const running = new Set<Worker>()
@@ -82,7 +82,7 @@ function sendTo(reader: Worker, request: ReaderRequest) {
       resolve(response)
     })
     timeout = setTimeout(() => {
-      // Not left to the writer: the query could block that as well, and with it everybody.
+      // The writer must not run this query: it could block that thread as well, and with it all requests.
       reject(new Error('A reader thread did not respond'))
       running.delete(reader)
       void reader.terminate()

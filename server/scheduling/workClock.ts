@@ -2,8 +2,8 @@ import { performance } from 'node:perf_hooks'
 import { isMainThread, type Worker, workerData } from 'node:worker_threads'
 
 // Query budgets are in ms of work, so that they also suffice while other processes use the CPU. Reading the CPU time for each field would
-// take too long. Instead, the main thread regularly measures the pace: the share of the time in which our threads were busy that they
-// really had a CPU. `workTime` advances at this pace.
+// take too long. Instead, the main thread regularly measures the pace: the CPU time of our threads, divided by the time for which they were
+// busy. It is below 1 while they have to wait for a CPU. `workTime` advances at this pace.
 
 /** How often the pace is measured, in ms. */
 const UPDATE_INTERVAL = 500

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { logError } from './log'
 
-test('a full disk is logged in one line now and then, and other errors every time', () => {
+test('a full disk is logged at most every ten minutes, and other errors every time', () => {
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
   const lines = vi.spyOn(console, 'error').mockReturnValue()
   const fail = () => {

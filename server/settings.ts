@@ -16,7 +16,7 @@ function readNumber(name: string, fallback: number, max: number, isWhole = true)
   return exitWith(`${name} must be a ${isWhole ? 'whole ' : ''}number from 0 to ${max}, not "${env[name]}".`)
 }
 
-function readAddress(name: string, fallback: string): string {
+function readUrl(name: string, fallback: string): string {
   const text = env[name] || fallback
   if (/^https?:/.test(text) && URL.canParse(text)) return text.replace(/\/+$/, '')
   return exitWith(`${name} must be a URL such as https://example.org, not "${text}".`)
@@ -30,7 +30,7 @@ export const readHost = (text: string) =>
     .replace(/^https?:\/\//, '')
     .replace(/\/.*$/, '')
 
-function readPerson(name: string): string | undefined {
+function readEmail(name: string): string | undefined {
   const address = env[name]?.trim().toLowerCase()
   if (!address || EMAIL_REGEX.test(address)) return address || undefined
   return exitWith(`${name} must be an email address, not "${address}".`)
@@ -66,7 +66,7 @@ function readPaymentAccount(): PaymentAccount | undefined {
   const { STRIPE_SECRET_KEY: key, STRIPE_WEBHOOK_SECRET: secret } = env
   if (!key) return undefined
   if (!secret) return exitWith("Please set STRIPE_WEBHOOK_SECRET too: without it the server isn't told about payments.")
-  return { key, secrets: secret.split(',').map((each) => each.trim()), url: readAddress('STRIPE_URL', 'https://api.stripe.com') }
+  return { key, secrets: secret.split(',').map((each) => each.trim()), url: readUrl('STRIPE_URL', 'https://api.stripe.com') }
 }
 
 const cores = availableParallelism()
@@ -78,7 +78,7 @@ export const memory = Math.min(totalmem(), process.constrainedMemory() || Number
 const MEMORY_PER_READER = 400_000_000
 
 const port = readNumber('PORT', 4000, 65_535)
-const owner = readPerson('OWNER')
+const owner = readEmail('OWNER')
 const crowd = owner ? 0 : readNumber('FILL', 0, 10, false)
 
 /** Everything that can be configured from outside. docs/operating.md documents it for operators. */
@@ -89,14 +89,14 @@ export const settings = {
   /** Email address of the first super admin. Without one, the server opens the sample data. */
   owner,
   /** Email address of a previous owner, who loses the super admin role. */
-  formerOwner: readPerson('FORMER_OWNER'),
+  formerOwner: readEmail('FORMER_OWNER'),
   /** For benchmarks: the size of a generated community, where 1 means 2,000 people. It has its own data folder. */
   crowd,
   dataFolder: resolve(env.DATA_FOLDER || 'data', crowd ? `crowd-${crowd}` : ''),
   /** Base URL of links in emails. */
-  rootUrl: readAddress('ROOT_URL', `http://localhost:${port}`),
+  rootUrl: readUrl('ROOT_URL', `http://localhost:${port}`),
   /** The same for the quest edition, if it has its own host. */
-  questUrl: env.QUEST_URL && readAddress('QUEST_URL', ''),
+  questUrl: env.QUEST_URL && readUrl('QUEST_URL', ''),
   /** Further hosts of this community: emails may link to them, and their pages may call this server. */
   hosts: (env.HOSTS ?? '').split(',').map(readHost).filter(Boolean),
   mail: readMailService('MAIL', /^smtps?:\/\//, 'smtp://user:password@mail.example.org:587'),
@@ -110,7 +110,7 @@ export const settings = {
   /** Path of the push service's key file. Without it no push notifications are sent. */
   pushAccount: env.PUSH_ACCOUNT,
   /** A service that provides the client's texts in many languages. */
-  translationsUrl: env.TRANSLATIONS_URL && readAddress('TRANSLATIONS_URL', ''),
+  translationsUrl: env.TRANSLATIONS_URL && readUrl('TRANSLATIONS_URL', ''),
   /** Number of threads that only answer queries. */
   readers: readNumber('READERS', cores < 4 ? 0 : Math.min(cores >> 1, MAX_READERS, Math.floor(memory / MEMORY_PER_READER)), 64),
   /** Number of our own reverse proxies. Each adds an entry to the header from which the client's IP address is read. */

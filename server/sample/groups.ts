@@ -12,7 +12,7 @@ interface SampleGroup extends NewGroup {
   founder: Name
   /** How many days ago. */
   founded: number
-  within?: string
+  parent?: string
   members?: Name[]
 }
 
@@ -107,7 +107,7 @@ const GROUPS: SampleGroup[] = [
         },
       ],
     },
-    within: 'green-valley',
+    parent: 'green-valley',
     founder: 'noor',
     founded: 70,
     members: ['kofi', 'alma', 'greta', 'tomas', 'ines', 'priya', 'yusuf', 'samuel', 'lena'],
@@ -118,7 +118,7 @@ const GROUPS: SampleGroup[] = [
     summary: 'A wheel, a roof and a great deal of sanding.',
     picture: '/images/scenes/mill.jpg',
     settings: { enableGroupNewsfeed: true, protectionLevel: 'private', approvalRequired: false },
-    within: 'river-commons',
+    parent: 'river-commons',
     founder: 'samuel',
     founded: 45,
     members: ['noor', 'alma', 'yusuf'],
@@ -129,7 +129,7 @@ const GROUPS: SampleGroup[] = [
     summary: 'Slow, quiet, and back in time for breakfast.',
     picture: '/images/scenes/kingfisher.jpg',
     settings: { enableGroupNewsfeed: true, protectionLevel: 'public' },
-    within: 'river-commons',
+    parent: 'river-commons',
     founder: 'greta',
     founded: 44,
     members: ['noor', 'priya', 'lena', 'alma'],
@@ -140,7 +140,7 @@ const GROUPS: SampleGroup[] = [
     summary: 'We fetch what the river took: bottles, balls, once a garden chair.',
     picture: '/images/scenes/kayaks.jpg',
     settings: { enableGroupNewsfeed: true, protectionLevel: 'private', approvalRequired: false },
-    within: 'river-commons',
+    parent: 'river-commons',
     founder: 'kofi',
     founded: 43,
     members: ['priya', 'alma', 'noor'],
@@ -180,10 +180,10 @@ const GROUPS: SampleGroup[] = [
 export const joinGroup = (group: string, name: Name) => setStanding(groupNamed(group), idOf(name), 'member')
 
 export const groupActions: TimedAction[] = [
-  ...GROUPS.flatMap(({ founder, founded, within, members = [], ...input }) => [
+  ...GROUPS.flatMap(({ founder, founded, parent, members = [], ...input }) => [
     {
       ago: founded * DAY,
-      run: () => createGroup(users.get(idOf(founder))!, input, within ? groupNamed(within) : undefined),
+      run: () => createGroup(users.get(idOf(founder))!, input, parent ? groupNamed(parent) : undefined),
     },
     ...members
       .filter((name) => name !== founder)

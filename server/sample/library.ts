@@ -67,7 +67,7 @@ const BOOKS: Book[] = [
     shelf: 'reading-room',
     picture: '/images/scenes/kite-3.jpg',
     chapters: [
-      { title: 'Things that fly', description: 'What one can build on the way.' },
+      { title: 'Things that fly', description: 'What you can build on the way.' },
       { title: 'Along the way', displayInNewsfeed: false },
       { title: 'Seen in the sky', prompt: 'What flew past you today?', displayInNewsfeed: false },
     ],
@@ -76,7 +76,7 @@ const BOOKS: Book[] = [
 
 const CHANNELS: [group: string, by: Name, chapter: Chapter][] = [
   ['harbour-commons', 'ruth', { title: 'Noticeboard', prompt: 'What should the harbour know?' }],
-  ['harbour-commons', 'ruth', { title: 'Lost and found', prompt: 'What is gone, or too much?' }],
+  ['harbour-commons', 'ruth', { title: 'Lost and found', prompt: 'What have you lost or found?' }],
   [
     'harbour-commons',
     'ruth',

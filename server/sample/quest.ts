@@ -176,11 +176,11 @@ function createPostsOfOthers() {
 }
 
 function createQuest() {
-  const look = { circleSize: 'medium', lineStyle: 'none', outline: false, winding: true } as const
+  const nodeStyle = { circleSize: 'medium', lineStyle: 'none', outline: false, winding: true } as const
   const rainbowRoadSettings = {
     header: { color: 'var(--color-qv-primary)', darkMode: true, image: drawing('sky-forge'), showTopInfo: true },
     body: { color: '#8fce86', darkMode: true, image: drawing('meadow') },
-    nodes: { ...look, icon: picture('kite-2') },
+    nodes: { ...nodeStyle, icon: picture('kite-2') },
     font: 'tamberly' as const,
     questSettings: {
       creationsChannelUrl: 'things-that-fly',

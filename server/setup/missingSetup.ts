@@ -5,11 +5,11 @@ import { cards, groups } from '../store/records'
 
 const config = APP_CONFIG.public
 
-/** Explains what the client's configuration refers to but doesn't exist yet. The site also works without it. */
+/** Explains which groups and quests the client's configuration expects, but which don't exist yet. The site also works without them. */
 export function listMissingSetup(): string[] {
   const sites = [new URL(settings.rootUrl).host, ...settings.hosts].map((host) => ({ host, isNative: false }))
   const codes = new Set(sites.flatMap((site) => defaultGroupCode(config, site) ?? []))
-  const starts = new Set(sites.flatMap((site) => Object.values(rootRedirects(config, site))))
+  const startPages = new Set(sites.flatMap((site) => Object.values(rootRedirects(config, site))))
   const { main_quest_url: quest } = config
   return [
     ...[...codes]
@@ -18,7 +18,7 @@ export function listMissingSetup(): string[] {
         (code) =>
           `New accounts don't join a group yet: this deployment expects one with the code ${code}. You can set this code in the settings of any group.`,
       ),
-    ...[...starts]
+    ...[...startPages]
       .filter((path) => path.startsWith('/g/') && !groups.get(path.slice(3)))
       .map((path) => `The start page ${path} is a group that doesn't exist. You can set another one in the deployment's file.`),
     ...(quest && !cards.first({ url: quest })

@@ -64,7 +64,7 @@ test('a removed owner keeps their account, but loses access to everything that b
   expect([users.get(olga._id)?.isUserSuperAdmin, log.mock.lastCall?.[1]]).toEqual([true, expect.stringContaining('no other one yet')])
 
   const claimLink = addOwner('otto@x.org')
-  // The previous settings come back before the new owner has opened the email.
+  // The settings name the previous owner again before the new one has opened the email.
   addOwner('olga@x.org')
   const otto = await claim('otto@x.org', tokenIn(claimLink))
   removeOwner('olga@x.org')

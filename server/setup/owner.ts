@@ -10,7 +10,7 @@ import { createPlatform, templates } from '.'
 
 const isUnclaimed = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
 
-/** An account without a password, so that the owner can choose their name. The first one also gets the platform's content. */
+/** Creates an account that the owner claims with a name and password of their own. The first owner also gets the platform's content. */
 function prepareOwner(email: string): UserRecord {
   const isFirst = users.count() === 0
   const [full_name = ''] = email.split('@')
@@ -28,8 +28,8 @@ export const addOwner = (email: string): URL | undefined =>
   transaction(() => {
     const existing = users.first({ email })
     if (existing?.accountStatus === 'inactive') reactivateAccount(existing)
-    // An earlier start may have had a mistyped email: the link that was sent there becomes invalid. But if old settings name an earlier
-    // owner again, the new owner's link stays valid.
+    // An unclaimed account of another super admin comes from a mistyped email at an earlier start: the link that was sent there becomes
+    // invalid. But if the settings name a previous owner again, the unclaimed account belongs to the next owner, whose link stays valid.
     const isEarlierOwner = existing !== undefined && existing.isUserSuperAdmin === true && !isUnclaimed(existing)
     const mistyped = isEarlierOwner
       ? undefined
@@ -48,7 +48,7 @@ export const addOwner = (email: string): URL | undefined =>
     return undefined
   })
 
-/** Transfers the platform's content to another owner. Otherwise its author could change it forever. */
+/** Transfers the platform's content to another owner, because its author can always change it. */
 function transferToOwner(former: UserRecord, owner: UserRecord) {
   const feed = feedUrl(former._id)
   for (const card of cards.list({ author: former._id })) {

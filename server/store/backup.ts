@@ -53,7 +53,7 @@ function copyInstance(from: string, to: string) {
   const incomplete = join(to, `${DATABASE_FILE}.new`)
   mkdirSync(target, { recursive: true })
   const original = new Database(join(from, DATABASE_FILE))
-  // Copy most files first, so that little changes between the copy of the database and that of the last files.
+  // Copy the files before the database, so that only the newest ones are left to copy after it.
   let files = copyFiles(original, source, target)
   let missingBefore: string[]
   do {
@@ -64,7 +64,7 @@ function copyInstance(from: string, to: string) {
     holdOutgoingMail(copy)
     files = copyFiles(copy, source, target)
     copy.close()
-    // A file that was deleted in the meantime isn't listed in the next copy of the database.
+    // A file may have been deleted meanwhile. Then the next copy of the database no longer lists it.
   } while (files.missing.some((id) => !missingBefore.includes(id)))
   original.close()
   ensure(isIntact(incomplete), `The backup in ${to} is damaged.`)
@@ -105,18 +105,18 @@ export function restore(folder?: string) {
   ensureHasDatabase(from)
   ensure(isIntact(join(from, DATABASE_FILE)), `The backup in ${from} is damaged.`)
   claimFolder(dataFolder)
-  const present = listData(dataFolder)
-  const aside = join(dataFolder, `replaced-${Date.now()}`)
-  if (present.length > 0) mkdirSync(aside)
-  for (const name of present) renameSync(join(dataFolder, name), join(aside, name))
+  const previousData = listData(dataFolder)
+  const replacedFolder = join(dataFolder, `replaced-${Date.now()}`)
+  if (previousData.length > 0) mkdirSync(replacedFolder)
+  for (const name of previousData) renameSync(join(dataFolder, name), join(replacedFolder, name))
   try {
     copyInstance(from, dataFolder)
   } catch (error) {
     // The disk may be too small for both, so move the previous data back.
     for (const name of listData(dataFolder)) rmSync(join(dataFolder, name), { recursive: true })
-    for (const name of present) renameSync(join(aside, name), join(dataFolder, name))
-    if (present.length > 0) rmSync(aside, { recursive: true })
+    for (const name of previousData) renameSync(join(replacedFolder, name), join(dataFolder, name))
+    if (previousData.length > 0) rmSync(replacedFolder, { recursive: true })
     throw error
   }
-  if (present.length > 0) console.log(`The previous data was moved to ${aside}.`)
+  if (previousData.length > 0) console.log(`The previous data was moved to ${replacedFolder}.`)
 }

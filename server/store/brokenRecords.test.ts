@@ -12,7 +12,7 @@ import type { Collection, Stored } from './collection'
 import { cards, groups, memberships, users } from './records'
 
 /** Members that every record has, because all writes set them. */
-const ALWAYS = ['_id', 'url', 'username', 'profile', 'settings', 'pledgeKeys']
+const REQUIRED_MEMBERS = ['_id', 'url', 'username', 'profile', 'settings', 'pledgeKeys']
 
 /** For each optional member that occurs in the collection, adds a copy of a record in which it is null. */
 function addBroken(collection: Collection<Stored>) {
@@ -24,7 +24,7 @@ function addBroken(collection: Collection<Stored>) {
     }
   for (const [path, item] of examples) {
     const [name = '', inner] = path.split(' ')
-    if (ALWAYS.includes(inner ?? name)) continue
+    if (REQUIRED_MEMBERS.includes(inner ?? name)) continue
     const unique = Object.fromEntries(['url', 'username'].flatMap((each) => (item[each] ? [[each, `${collection.name} ${path}`]] : [])))
     const value = inner ? { ...(item[name] as object), [inner]: null } : null
     collection.insert({ ...item, ...unique, _id: `without ${path}`, [name]: value } as Stored)

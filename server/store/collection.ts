@@ -187,14 +187,14 @@ export class Collection<Item extends Stored> {
   /** The records in order, read in batches as they are needed. */
   *walk({ where = {}, sql, values: sqlValues = [], order, filter }: WalkOptions<Item>, position?: Position): Generator<Item> {
     const [condition, values] = this.condition(where)
-    const { columns, down } = this.parseOrder(order)
+    const { columns, isDescending } = this.parseOrder(order)
     const orderColumns = columns.map((column) => `"${column}"`).join(', ')
     let after = position?.length === columns.length ? position : undefined
     for (;;) {
       ensureReadTime()
       const batch = this.select(
         `WHERE ${condition} ${sql ? `AND (${sql})` : ''} AND "${columns[0]}" IS NOT NULL
-          ${after ? `AND (${orderColumns}) ${down ? '<' : '>'} (${columns.map(() => '?').join(', ')})` : ''} ${this.orderBy(order)} LIMIT ${BATCH_SIZE}`,
+          ${after ? `AND (${orderColumns}) ${isDescending ? '<' : '>'} (${columns.map(() => '?').join(', ')})` : ''} ${this.orderBy(order)} LIMIT ${BATCH_SIZE}`,
         [...values, ...sqlValues, ...(after ?? [])],
       )
       for (const item of batch) if (!filter || filter(item)) yield item
@@ -358,15 +358,15 @@ export class Collection<Item extends Stored> {
   }
 
   private parseOrder(order: string) {
-    const down = order.startsWith('-')
-    const column = down ? order.slice(1) : order
+    const isDescending = order.startsWith('-')
+    const column = isDescending ? order.slice(1) : order
     this.column(column)
-    return { columns: [...new Set([column, this.ties ?? column, '_id'])], down }
+    return { columns: [...new Set([column, this.ties ?? column, '_id'])], isDescending }
   }
 
   private orderBy(order: string): string {
-    const { columns, down } = this.parseOrder(order)
-    return `ORDER BY ${columns.map((column) => `"${column}" ${down ? 'DESC' : 'ASC'}`).join(', ')}`
+    const { columns, isDescending } = this.parseOrder(order)
+    return `ORDER BY ${columns.map((column) => `"${column}" ${isDescending ? 'DESC' : 'ASC'}`).join(', ')}`
   }
 
   private positionOf(item: Item, columns: string[]): Position {

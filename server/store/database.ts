@@ -63,12 +63,12 @@ export function clearCaches() {
 
 let checkpoint: Promise<void> | undefined
 
-/** Long background work waits for running checkpoints, because the log only stays small if all of it gets copied at times. */
+/** Long background work waits for running checkpoints: the log grows until one has copied all of it, which needs a pause between writes. */
 export const waitForCheckpoint = async () => checkpoint
 
 /** Copies the write-ahead log into the database regularly. This waits for the disk, so it runs in its own thread. */
 function runCheckpoints(file: string) {
-  // The writer only does it if the log reaches 200 MB, because writes never pause.
+  // The writer only runs a checkpoint itself when the log reaches 200 MB, which happens if writes never pause.
   db().exec('PRAGMA wal_autocheckpoint = 50000')
   const connection = new AsyncDatabase(file, {})
   async function runCheckpoint() {
@@ -193,7 +193,7 @@ export function withDatabase(open: Prepare, close: () => void) {
 
 const beforeWrite = new AsyncLocalStorage<() => void>()
 
-/** Repeats a check before each transaction of asynchronous work. It throws if a condition no longer holds. */
+/** Repeats a check before each transaction of asynchronous work. The check throws if a condition no longer holds. */
 export const checkBeforeWrites = <Result>(check: () => void, work: () => Result): Result => beforeWrite.run(check, work)
 
 const rollbackSteps: Array<() => void> = []

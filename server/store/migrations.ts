@@ -10,7 +10,8 @@ export type ChangeEach = (collection: string, change: (record: OldRecord) => voi
  * Migrations of stored records, by the format version that they lead to: SQL, or a function that changes records.
  *
  * Each change of the format gets the next number. It only changes `data`: columns, the search index and the table of file uses are rebuilt
- * afterwards. If only the code that computes those has changed, the migration is empty. It must not import our code, which will change.
+ * afterwards. If only the code that computes those has changed, the migration is empty. A migration must not import other code of the
+ * server, which may change in a later release.
  *
  *     3: "UPDATE cards SET data = json_set(data, '$.isNews', json('true')) WHERE data ->> '$.type' = 'blog'",
  *     4: (changeEach) => changeEach('messages', (message) => { message.attachments = [message.attachment] }),

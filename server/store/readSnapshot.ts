@@ -12,7 +12,7 @@ function evictChanged() {
   const changes = changesSince.all([lastChange])
   const [first, last] = [changes[0], changes.at(-1)]
   if (!first || !last) return
-  // The table of changes only holds the latest ones.
+  // Older changes are deleted from the table, so some may be missing.
   if (first.number > lastChange + 1) clearCaches()
   else for (const { collection, record } of changes) evictRecord(collection, record)
   lastChange = last.number

@@ -7,7 +7,7 @@ let isWriterNeeded: boolean | undefined
 export function ensureWriter() {
   if (isWriterNeeded === undefined) return
   isWriterNeeded = true
-  // Expected, and therefore not logged.
+  // A `UserError`, because all other errors are logged.
   throw new UserError('Only the writer can do this.')
 }
 

@@ -9,7 +9,7 @@ import { QueryExecutor } from '../http/execution'
 import { idOf } from '../sample/timeline'
 import { settings } from '../settings'
 import { fillPools, valueFor } from '../testing/allOperations'
-import { everyField, type FieldQuestion } from '../testing/everyField'
+import { everyField, type RootFieldOperation } from '../testing/everyField'
 import { column, openMarkedData, tables } from '../testing/markedData'
 
 // Hashing is slow on purpose, but runs thousands of times here.
@@ -59,7 +59,7 @@ function* unusualValues(type: GraphQLInputType, valid: unknown, depth = 0): Gene
 }
 
 const tried = new Set<string>()
-function* variablesToTry({ variables }: FieldQuestion): Generator<Record<string, unknown>> {
+function* variablesToTry({ variables }: RootFieldOperation): Generator<Record<string, unknown>> {
   for (const round of [0, 1]) {
     const valid = Object.fromEntries(variables.map(([name, type]) => [name, valueFor(name, type, round)]))
     for (const [name, type] of variables) {

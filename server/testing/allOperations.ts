@@ -17,12 +17,12 @@ import { isThreadOpenToJoin } from '../permissions'
 import { groupNamed } from '../sample/groups'
 import { idOf } from '../sample/timeline'
 import { cards, users } from '../store/records'
-import { everyField, type FieldQuestion } from './everyField'
+import { everyField, type RootFieldOperation } from './everyField'
 import { CLOSED_GROUPS, column, HIDDEN_GROUP, isClosed, tables } from './markedData'
 
 // Generates all queries and mutations that a client can send, with the ids, urls and codes of private records.
 
-const SEARCHED = /^(searchQuery|text|userQuery|cardQuery)$/
+const SEARCH_FIELDS = /^(searchQuery|text|userQuery|cardQuery)$/
 const PEOPLE = /user|author|owner|participants|childId/i
 
 export type ValuePool = [names: RegExp, values: string[]]
@@ -71,7 +71,7 @@ export function fillPools(stranger: string) {
     [/email/i, first('users', 'email')],
     [/^phone$/, ['+31612345678']],
     [/password/i, ['Kingfisher-9']],
-    [SEARCHED, ['secret', 'a']],
+    [SEARCH_FIELDS, ['secret', 'a']],
     [/^(cursor|\w+Cursor|sortType|filter|language|targetLanguage|paymentType|status|statuses|locationType)$/, []],
     [/^(types|subtypes|subTypes|cardTypes)$/, ['text', 'image', 'chapter', 'task', 'posting']],
     [/^(birthday|startDate|endDate|expiry)$/, ['2030-01-01']],
@@ -85,20 +85,20 @@ export function fillPools(stranger: string) {
 const poolFor = (name: string) => pools.find(([names]) => names.test(name))?.[1]
 
 const MAX_DEPTH = 4
-const SELECTIONS = 3
+const SELECTION_MODES = 3
 /** How many different values each member of an input type gets. */
 const INPUT_ROUNDS = 8
 
-/** Whether an optional member is sent. The rounds alternate between all members, those that refer to records, and the search text alone. */
+/** Whether an optional member is sent: in turn, one round sends all members, one only references to records, and one only search texts. */
 function isSent(name: string, round: number): boolean {
-  if (SEARCHED.test(name) || round % SELECTIONS === 0) return true
-  return round % SELECTIONS === 1 && poolFor(name) !== undefined && !PEOPLE.test(name)
+  if (SEARCH_FIELDS.test(name) || round % SELECTION_MODES === 0) return true
+  return round % SELECTION_MODES === 1 && poolFor(name) !== undefined && !PEOPLE.test(name)
 }
 
 export function valueFor(name: string, type: GraphQLInputType, round: number, depth = 0): unknown {
   if (!isNonNullType(type) && (depth > MAX_DEPTH || !isSent(name, round))) return undefined
   const inner = getNullableType(type)
-  const index = Math.floor(round / SELECTIONS)
+  const index = Math.floor(round / SELECTION_MODES)
   if (isListType(inner)) return [valueFor(name, new GraphQLNonNull(getNullableType(inner.ofType)), round, depth)]
   if (isEnumType(inner)) return inner.getValues()[index % inner.getValues().length]?.name
   if (isInputObjectType(inner))
@@ -136,7 +136,7 @@ export interface Operation {
 }
 
 /** The documents of our own client. */
-function documentsOf(kind: 'query' | 'mutation', schema: GraphQLSchema): FieldQuestion[] {
+function documentsOf(kind: 'query' | 'mutation', schema: GraphQLSchema): RootFieldOperation[] {
   return Object.values(modules).flatMap((documents) =>
     Object.entries(documents).flatMap(([name, document]) => {
       const definition = document?.definitions?.find((each): each is OperationDefinitionNode => each.kind === 'OperationDefinition')
@@ -152,20 +152,22 @@ function documentsOf(kind: 'query' | 'mutation', schema: GraphQLSchema): FieldQu
 /** The name of the argument, without the prefix that marks variables of nested fields. */
 const argumentOf = (variable: string) => variable.replace(/^[A-Z][A-Za-z]*_[A-Za-z]+_/, '')
 
-/** All documents of the client, and one for every root field. The variables refer to private records, or to what `own` contains. */
+/** All documents of the client, and one for every root field. Variables get values from `valuePools`, or else refer to private records. */
 export function operations(
   kind: 'query' | 'mutation',
   schema: GraphQLSchema,
   stranger: string | undefined,
-  own?: ValuePool[],
+  valuePools?: ValuePool[],
 ): Operation[] {
-  if (own) pools = own
+  if (valuePools) pools = valuePools
   else fillPools(stranger!)
-  return [...documentsOf(kind, schema), ...everyField(kind, schema, false, own !== undefined)].map(({ name, text, variables }) => {
-    const own = variables.filter(([key]) => argumentOf(key) === key)
-    const rounds = own.map(([key, type]) => (isInputObjectType(getNullableType(type)) ? INPUT_ROUNDS : (poolFor(key)?.length ?? 0)))
+  return [...documentsOf(kind, schema), ...everyField(kind, schema, false, valuePools !== undefined)].map(({ name, text, variables }) => {
+    const rootArguments = variables.filter(([key]) => argumentOf(key) === key)
+    const rounds = rootArguments.map(([key, type]) =>
+      isInputObjectType(getNullableType(type)) ? INPUT_ROUNDS : (poolFor(key)?.length ?? 0),
+    )
     // Serialized as for the network, which drops undefined members.
-    const sent = Array.from({ length: SELECTIONS * Math.max(2, ...rounds) }, (_, round) =>
+    const sent = Array.from({ length: SELECTION_MODES * Math.max(2, ...rounds) }, (_, round) =>
       JSON.stringify(Object.fromEntries(variables.map(([key, type]) => [key, valueFor(argumentOf(key), type, round)]))),
     )
     return { name, text, variables: [...new Set(sent)].map((values) => JSON.parse(values)) }

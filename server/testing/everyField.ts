@@ -12,7 +12,7 @@ import {
 } from 'graphql'
 
 /** A query or mutation for one root field, with everything that can be reached from it. */
-export interface FieldQuestion {
+export interface RootFieldOperation {
   name: string
   text: string
   variables: (readonly [name: string, type: GraphQLInputType])[]
@@ -25,12 +25,12 @@ const FIELDS_TO_PEOPLE = /^(_id|full_name|title|body|profile|results|user|users|
  * One operation for each root field. Each type is selected in full where it first occurs. With `isBrief`, no fields of the result are
  * selected; with `isThorough`, those that lead to people are also selected wherever a type occurs again.
  */
-export function everyField(kind: 'query' | 'mutation', schema: GraphQLSchema, isBrief = false, isThorough = false): FieldQuestion[] {
+export function everyField(kind: 'query' | 'mutation', schema: GraphQLSchema, isBrief = false, isThorough = false): RootFieldOperation[] {
   const root = kind === 'query' ? schema.getQueryType() : schema.getMutationType()
   return Object.values(root!.getFields()).map((field) => {
-    const variables: FieldQuestion['variables'] = []
+    const variables: RootFieldOperation['variables'] = []
     const selectedTypes = new Set<GraphQLNamedType>()
-    const isNew = (type: GraphQLNamedType) => isLeafType(type) || (!selectedTypes.has(type) && selectedTypes.add(type))
+    const isFirstSelection = (type: GraphQLNamedType) => isLeafType(type) || (!selectedTypes.has(type) && selectedTypes.add(type))
 
     const selectField = ({ name, args, type }: GraphQLField<unknown, unknown>, prefix = ''): string => {
       for (const arg of args) variables.push([prefix + arg.name, arg.type])
@@ -52,7 +52,7 @@ export function everyField(kind: 'query' | 'mutation', schema: GraphQLSchema, is
       const selected = Object.values(type.getFields()).flatMap((each) => {
         const inner = getNamedType(each.type)
         const alias = isOneOfSeveral ? `${type.name}_${each.name}: ` : ''
-        if (isNew(inner)) return `${alias}${selectField(each, `${type.name}_${each.name}_`)}`
+        if (isFirstSelection(inner)) return `${alias}${selectField(each, `${type.name}_${each.name}_`)}`
         return isThorough && isObjectType(inner) && hasOnlyOptionalArguments(each) ? `${alias}${each.name} ${selectBriefly(inner)}` : []
       })
       return ['__typename', ...selected].join(' ')
@@ -61,10 +61,10 @@ export function everyField(kind: 'query' | 'mutation', schema: GraphQLSchema, is
       if (isBrief && !isLeafType(type)) return '{ __typename }'
       if (isObjectType(type)) return `{ ${fieldsOf(type)} }`
       if (!isAbstractType(type)) return ''
-      const newTypes = schema.getPossibleTypes(type).filter(isNew)
+      const newTypes = schema.getPossibleTypes(type).filter(isFirstSelection)
       return `{ __typename ${newTypes.map((each) => `... on ${each.name} { ${fieldsOf(each, true)} }`).join(' ')} }`
     }
-    isNew(getNamedType(field.type))
+    isFirstSelection(getNamedType(field.type))
     const selection = selectField(field)
     const declared = variables.map(([name, type]) => `$${name}: ${type}`).join(', ')
     return { name: field.name, text: `${kind} ${declared && `(${declared})`} { ${selection} }`, variables }

@@ -223,20 +223,20 @@ export function watchSecrets(): () => string | undefined {
       }),
     )
   const writes = () => column('SELECT total_changes()')[0]
-  const before = read()
+  const knownRecords = read()
   let writesBefore = writes()
   return () => {
     if (writes() === writesBefore) return undefined
     writesBefore = writes()
-    const now = read()
-    const changed = [...before].filter(([record, data]) => now.get(record) !== data)
+    const current = read()
+    const changed = [...knownRecords].filter(([record, data]) => current.get(record) !== data)
     for (const [record] of changed) {
-      const data = now.get(record)
-      if (data) before.set(record, data)
-      else before.delete(record)
+      const data = current.get(record)
+      if (data) knownRecords.set(record, data)
+      else knownRecords.delete(record)
     }
     return changed.length > 0
-      ? `changes ${changed.map(([record, data]) => `${record}: ${data}, now ${now.get(record)}`).join('; ')}`
+      ? `changes ${changed.map(([record, data]) => `${record}: ${data}, now ${current.get(record)}`).join('; ')}`
       : undefined
   }
 }

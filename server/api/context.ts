@@ -19,7 +19,7 @@ const MAX_QUERY_TIME_FOR_NEWCOMERS = 500
 /** In characters. A page of a chapter that contains ten small books takes half of it. */
 const MAX_RESULT_LENGTH = 5_000_000
 
-/** In ms. */
+/** The server pauses for a moment after a query that took longer than this, in ms. */
 const LONG_QUERY = 50
 /** After this time in ms, a list lets other queries run before it continues. Most queries take less. */
 const BATCH_TIME = 10
@@ -45,7 +45,7 @@ export class Context {
     private readonly queue = queryQueue,
   ) {}
 
-  /** Waits in the queue of all queries. Resolving blocks the event loop, so only one query does it at a time. */
+  /** Waits in the queue of all queries. Resolving blocks the event loop, so only one query is resolved at a time. */
   async waitForTurn() {
     const { caller, queue, quotaKey } = this
     if (!caller) return

@@ -13,7 +13,7 @@ interface RateLimit {
   refillTime: number
   /** How many tokens an action costs visitors and accounts in their first 24 hours. */
   newcomerFactor?: number
-  /** How many times a user's limit applies to one IP address, which a whole class may share. The default is 30. */
+  /** The limit for one IP address, as a multiple of a user's limit, because a whole class may share it. The default is 30. */
   addressFactor?: number
   message?: string
 }
@@ -145,7 +145,7 @@ export const rateLimits = {
   allEmails: new RateLimiter({ burst: 20_000, refillTime: 5 * SECOND }),
   smsToRecruit: new RateLimiter({ burst: 5, refillTime: 5 * MINUTE }),
   sms: new RateLimiter({ burst: 50, refillTime: MINUTE }),
-  /** From everybody together. Members have a limit of their own, so that strangers can't use up their login codes. */
+  /** SMS from all senders together. Members have a limit of their own, so that strangers can't use up their login codes. */
   smsToMembers: limitSmsPerDay(2000),
   smsToOthers: limitSmsPerDay(500),
 
@@ -188,8 +188,7 @@ function networkOf(key: string) {
 /**
  * Counts an attempt to guess a secret, such as a password. `secretKey` names the account and the caller, and is counted by `ownLimiter`;
  * `sharedKey` is the same for all accounts, and is counted by `sharedLimiter`. Callers who have succeeded before are only limited by
- * `ownLimiter`.
- * Returns a function that refunds a successful attempt.
+ * `ownLimiter`. Returns a function that refunds a successful attempt.
  */
 export function countAttempt(secretKey: string, sharedLimiter: RateLimiter, sharedKey: string, ownLimiter?: RateLimiter) {
   const shared: [RateLimiter | undefined, string | undefined, number][] = [

@@ -6,7 +6,7 @@ const withLinks = (text: string) => escapeHtml(text).replace(/https?:\/\/[^\s<]+
 
 /** Shows the latest messages on a local server. */
 export const showOutbox: Handler = (request, response) => {
-  // They contain everybody's login codes.
+  // The messages contain everybody's login codes.
   ensureLocal(request)
   const entries = outbox.list({}, { order: '-sent', limit: 100 }).map(
     (message) => `<article>

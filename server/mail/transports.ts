@@ -14,7 +14,7 @@ let transport: Transporter | undefined
 
 function connect(url: URL) {
   const isLocal = isThisMachine(url)
-  // A mail server on this machine usually has a self-signed certificate. To others, passwords are only sent encrypted.
+  // A mail server on this machine usually has a self-signed certificate. Others only get the password over an encrypted connection.
   const security = { ignoreTLS: isLocal, requireTLS: !isLocal && url.password !== '' }
   return createTransport({ url: url.href, pool: true, ...security, connectionTimeout: TIMEOUT, socketTimeout: TIMEOUT })
 }

@@ -20,7 +20,7 @@ const question = (id: string, index: number, prompt: string, options: string[]) 
   defaultComparator: 'MULTI_AND_POS' as const,
 })
 
-/** Questions that all users are asked. Their answers match them with others. */
+/** Questions that all users are asked, to recommend people with similar answers. */
 function createPlatformQuestions() {
   const owner = groupNamed('harbour-commons')._id
   const fields = [question('likes', 0, 'What brings you outdoors?', LIKES), question('free', 1, 'When do you have time?', FREE)]

@@ -59,7 +59,7 @@ export function startReaders(file: URL, count = settings.readers) {
 
 export const hasReaders = () => running.size > 0
 
-/** Runs a query in a reader, or returns undefined if the writer has to: no reader is running, or it crashed. */
+/** Runs a query in a reader. Returns undefined if the writer has to run it, for example because the reader crashed. */
 export async function runInReader(client: string, request: ReaderRequest, isCancelled = () => false): Promise<ReaderResponse> {
   await readerQueue.acquire(client, false, request.session?.userId)
   const reader = isCancelled() ? undefined : idle.pop()

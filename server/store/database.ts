@@ -184,7 +184,7 @@ export class Statement<Row = unknown> {
   }
 }
 
-/** `open` creates tables, `close` clears caches. */
+/** Calls `open` whenever a database is opened, to prepare tables. `close` clears caches, and is also called when they are outdated. */
 export function withDatabase(open: Prepare, close: () => void) {
   openListeners.push(open)
   closeListeners.push(close)

@@ -66,7 +66,7 @@ export function fillPools(stranger: string) {
     [/^(appId)$/, first('applications')],
     [/^taskId$/, first('taskReports')],
     [/^(read)$/, first('notifications')],
-    // Not of groups, because their codes give access.
+    // No codes of groups, because these give access.
     [/^(shortCode|couponCode|code|childVerificationCode)$/, first('classCodes')],
     [/email/i, first('users', 'email')],
     [/^phone$/, ['+31612345678']],

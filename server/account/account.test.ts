@@ -165,8 +165,9 @@ test('a user can sign up by SMS, and log in once with the same code', async () =
   expect((await login(account.username!))[0]).toBe(200)
 })
 
-test('adding a phone number requires the password, a code expires after five wrong tries, and a password reset by email removes the number', async () => {
+test('adding a phone number requires the password, a code expires after five wrong tries, and the emailed warning lets the owner remove the number', async () => {
   const { _id } = await signUp()
+  users.update(_id, { isVerified: true })
   const phone = '+14155550123'
   const requestCode = (caller = 'anna') => runAsCaller(caller, () => ask(_id, SendSmsVerificationCode, { input: { phone } }))
   const addPhone = (code: string, password = PASSWORD) => ask(_id, AddPhoneToUser, { input: { phone, code }, password })
@@ -277,13 +278,18 @@ test('a password reset link works once and ends all sessions', async () => {
   expect([(await login('anna'))[0], (await login('anna', 'battery-staple-8'))[0], (await personOf(token))[0]]).toEqual([401, 200, 401])
 })
 
-test('a password reset by email removes the phone login that somebody else may have added', async () => {
+test.each([
+  ['removes a phone number that was added this week, and tells the owner', 6, null, 'Your phone number was removed'],
+  ['keeps a phone number that was added earlier', 8, '+14155550123', 'Choose a new password'],
+  ['keeps the phone number with which the account was created', null, '+14155550123', 'Choose a new password'],
+])('a password reset by email %s', async (_, days, phone, newest) => {
   const { _id } = await signUp()
-  users.update(_id, { phone: '+14155550123' })
+  const phoneAdded = days && Date.now() - days * 24 * 60 * 60_000
+  users.update(_id, { isVerified: true, phone: '+14155550123', phoneAdded })
   await ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org', host: null })
   const token = tokenIn('anna@x.org', '/reset/password')
   await ask(undefined, ResetPasswordWithToken, { token, password: 'battery-staple-8', passwordConfirm: 'battery-staple-8' })
-  expect(users.get(_id)!.phone).toBeNull()
+  expect([users.get(_id)!.phone, messagesTo('anna@x.org')[0]!.subject]).toEqual([phone, newest])
 })
 
 test('a login or token refresh fails if the password changes while it is in progress', async () => {
@@ -358,30 +364,32 @@ test('a confirmed email address stays in use until the new one is confirmed, and
   await expect(reset('battery-staple-8', restoreToken)).rejects.toThrow('no longer valid')
 })
 
-test('the owner of an unconfirmed email address can restore it after a change, except on the first day of the account', async () => {
+test('the previous owner of an unconfirmed address can only undo its change with the password, since it may have been mistyped', async () => {
   const { _id } = await signUp()
-  const move = (email: string) => ask(_id, UpdateUser, { _id, email })
-  await move('anne@x.org')
-  expect(messagesTo('anna@x.org')[0]!.subject).toBe('Confirm your email address')
-  users.update(_id, { created: 0 })
-  await move('thief@x.org')
+  await ask(_id, UpdateUser, { _id, email: 'thief@x.org' })
   const reset = (password: string, token: string) => ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
   await reset('battery-staple-8', tokenIn('thief@x.org', '/reset/password'))
-  await reset('battery-staple-9', tokenIn('anne@x.org', '/reset/password'))
-  expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
-  expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
+  const restoreToken = tokenIn('anna@x.org', '/reset/password')
+  await expect(reset('battery-staple-8', restoreToken)).rejects.toThrow('the password that you had')
+  await reset(PASSWORD, restoreToken)
+  expect(users.get(_id)).toMatchObject({ email: 'anna@x.org', isVerified: true })
+  expect((await login('anna'))[0]).toBe(200)
 })
 
 test('an unconfirmed address that was added to a phone-only account gets no link to reset its password', async () => {
   const { _id } = await signUp()
   users.update(_id, { password: null, email: null, phone: '+14155550123' })
   await ask(_id, UpdateUser, { _id, email: 'thief@x.org' })
+  const token = tokenIn('thief@x.org', '/verify-email')
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
-  expect(messagesTo('thief@x.org').map(({ subject }) => subject)).toEqual(['Confirm your email address'])
-  await ask(_id, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
+  expect(messagesTo('thief@x.org').map(({ subject }) => subject)).toEqual([
+    'Please log in with a code by SMS',
+    'Confirm your email address',
+  ])
+  await ask(_id, VerifyEmail, { token })
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
-  expect(messagesTo('thief@x.org')).toHaveLength(2)
+  expect(messagesTo('thief@x.org')[0]!.subject).toBe('Choose a new password')
 })
 
 test('confirmation links lead to the edition that requested them, or else to the one the user belongs to', async () => {

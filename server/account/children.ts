@@ -6,7 +6,7 @@ import { transaction } from '../store/database'
 import { type UserRecord, users } from '../store/records'
 import { createAccount, ensureEmailAvailable, ensureValidHero, isAdult, normalizeEmail, personName, usernameFrom } from './accounts'
 import { classCodesOf, createClassCode, deleteOtherClassCodes, guardianByCode, guardianFieldsFrom } from './classCodes'
-import { sendConfirmationEmail } from './emails'
+import { sendConfirmationEmail, sendLoginChangeWarning } from './emails'
 import { ensureValidPassword, hashPassword } from './password'
 import { createToken } from './session'
 
@@ -132,6 +132,7 @@ export const childResolvers: Resolvers = {
       return transaction(() => {
         ensureEmailAvailable(email)
         ensure(users.get(user._id)?.type === 'ephemeral', 'This account has already been claimed.')
+        sendLoginChangeWarning(user, 'An email address and a password were added to your account')
         const claimed = users.update(user._id, { type: 'normal', email, password: hash, isVerified: false })
         sendConfirmationEmail(claimed, email)
         return true

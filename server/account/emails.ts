@@ -2,7 +2,7 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { withQuery } from 'qv-core/config/urls'
 import { currentCaller } from '../http/caller'
 import { rateLimits } from '../limits/rateLimits'
-import { canSendSms, isQuestEdition, linkTo, type MailText, mailText, type Sender, sendMail, sendSms } from '../mail/sendMail'
+import { canSendSms, isQuestEdition, linkTo, mailText, type Sender, sendMail, sendSms } from '../mail/sendMail'
 import { settings } from '../settings'
 import { SITE_NAME } from '../siteName'
 import type { UserRecord } from '../store/records'
@@ -21,8 +21,8 @@ function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWO
 }
 
 /** The address is in the link so that the login afterwards can fill it in. */
-function passwordPage(user: UserRecord, host: Host, kind: 'reset' | 'keep', email: string): URL {
-  const page = pageFor(user, host, PASSWORD, createMailToken(kind, user._id, email))
+function passwordPage(user: UserRecord, host: Host, email: string, token: string): URL {
+  const page = pageFor(user, host, PASSWORD, token)
   page.searchParams.set('email', email)
   return page
 }
@@ -35,23 +35,28 @@ export const sendRateLimitedMail: typeof sendMail = (sender, to, subject, text) 
   if (rateLimits.emailsToOneFromAll.tryConsume(`${kind} ${to}`)) sendMail(sender, to, subject, text)
 }
 
-/** Security warnings are never dropped: over the rate limit, the action itself fails. */
-const sendWarning = (to: string, subject: MailText, text: MailText) => {
-  rateLimits.emailsToOne.consume(`warnings ${to}`)
-  sendMail('recipient', to, subject, text)
-}
-
 export function sendPasswordResetEmail(user: UserRecord, email: string, host: Host) {
   sendRateLimitedMail(
     'recipient',
     email,
     mailText`Choose a new password`,
     mailText`Use this link to choose a new password. It works once and expires after an hour:
-${passwordPage(user, host, 'reset', email)}
+${passwordPage(user, host, email, createMailToken('reset', user._id, email))}
 
 If you didn't ask for this, you can ignore this email.`,
   )
 }
+
+/** For accounts whose email address may have been added by anybody, so that it can't be used to reset the password. */
+export const sendPhoneLoginEmail = (email: string) =>
+  sendRateLimitedMail(
+    'recipient',
+    email,
+    mailText`Please log in with a code by SMS`,
+    mailText`This email address hasn't been confirmed, so you can't use it to choose a new password yet. Please log in with a code by SMS, and confirm the address first.
+
+If you didn't ask for this, you can ignore this email.`,
+  )
 
 export function sendConfirmationEmail(user: UserRecord, email: string, host?: Host) {
   sendRateLimitedMail(
@@ -65,33 +70,51 @@ ${pageFor(user, host, VERIFY, createMailToken('verify', user._id, email))}`,
   )
 }
 
-/** Sent to the previous address, in case somebody else changed it. */
-export function sendEmailChangeWarning(user: UserRecord, email: string) {
-  sendWarning(
-    email,
-    mailText`Your email address is about to change`,
+/** Whether the phone number is the only way to log in that the owner has confirmed. Without SMS it can't be used. */
+export const isPhoneAccount = ({ phone, isVerified }: UserRecord) => Boolean(phone && !isVerified && canSendSms())
+
+/**
+ * Sent before another email address, phone number or first password can be used to log in, in case somebody else added it at an unlocked
+ * device. For a week, the link undoes this change and all later ones. Over the rate limit, the change itself fails.
+ */
+export function sendLoginChangeWarning(user: UserRecord, change: string) {
+  const { _id, email, phone, isVerified, password } = user
+  const isBySms = isPhoneAccount(user)
+  // An unconfirmed address may have been mistyped. Its link requires the password, so that a stranger can't get into the account.
+  const to = isBySms ? phone : isVerified || password ? email : null
+  if (!to) return
+  const limit = isBySms ? rateLimits.smsFromAll : rateLimits.emailsToOne
+  limit.consume(`warnings ${to}`)
+  if (isBySms) {
+    const page = pageFor(user, undefined, PASSWORD, createMailToken('keep', _id, null, { phone: to }))
+    const text = mailText`${{ ours: change }}. If this wasn't you, choose a new password within a week. This undoes it and logs out all devices: ${page}`
+    return sendSms('recipient', to, text)
+  }
+  const advice = isVerified
+    ? 'choose a new password within a week.'
+    : 'open this link within a week. Where it asks for a new password, enter the one that you have now.'
+  sendMail(
+    'recipient',
+    to,
+    mailText`${{ ours: change }}`,
     mailText`Hello ${user.profile.full_name},
 
-the email address of your account is about to change. The new address takes effect as soon as it is confirmed.
+${{ ours: change }}.
 
-If this wasn't you, choose a new password within a week. This keeps the old address and logs out all devices:
-${passwordPage(user, undefined, 'keep', email)}`,
+If this wasn't you, ${{ ours: advice }} This undoes the change and logs out all devices:
+${passwordPage(user, undefined, to, createMailToken('keep', _id, to, isVerified ? {} : { password }))}`,
   )
 }
 
-/** Sent when a phone number can be used to log in, in case somebody else added it. */
-export function sendPhoneAddedWarning(user: UserRecord, email: string, phone: string) {
-  sendWarning(
+export const sendPhoneRemovedEmail = (email: string, phone: string) =>
+  sendMail(
+    'recipient',
     email,
-    mailText`A phone number was added to your account`,
-    mailText`Hello ${user.profile.full_name},
+    mailText`Your phone number was removed`,
+    mailText`The phone number ending in ${{ ours: phone.slice(-3) }} can no longer be used to log in to your account. It was added less than a week before your password was reset, so it might have been somebody else's.
 
-the phone number ending in ${{ ours: phone.slice(-3) }} can now be used to log in to your account.
-
-If this wasn't you, choose a new password within a week. This removes the number and logs out all devices:
-${passwordPage(user, undefined, 'keep', email)}`,
+If it is yours, you can add it again.`,
   )
-}
 
 /** Anybody who has this link can claim the prepared account. */
 export const claimLink = (user: UserRecord, email: string, host?: Host) => linkTo(claimPath(user, email), host)

@@ -11,10 +11,18 @@ import { isSuspended, type UserRecord, users } from '../store/records'
 import { ensureEmailAvailable, ensurePhoneAvailable, isUsernameAvailable, normalizeEmail } from './accounts'
 import { childResolvers } from './children'
 import { deactivateAccount, reactivateAccount } from './deactivation'
-import { sendClaimEmail, sendConfirmationEmail, sendPasswordResetEmail, sendPhoneAddedWarning } from './emails'
+import {
+  isPhoneAccount,
+  sendClaimEmail,
+  sendConfirmationEmail,
+  sendLoginChangeWarning,
+  sendPasswordResetEmail,
+  sendPhoneLoginEmail,
+  sendPhoneRemovedEmail,
+} from './emails'
 import { importAccounts } from './importAccounts'
-import { deleteMailTokens, findTokenOwner, readMailToken } from './mailTokens'
-import { ensureValidPassword, hashPassword, isCorrectPassword } from './password'
+import { deleteMailTokens, findTokenOwner, readMailToken, WEEK } from './mailTokens'
+import { ensureValidPassword, hashPassword, isCorrectPassword, matchesHash } from './password'
 import { confirmPhone, deletePhoneCodes, normalizePhone, sendCode } from './phoneCodes'
 import { signUp } from './signUp'
 
@@ -37,6 +45,20 @@ function changeEmail(user: UserRecord, email: string): UserRecord {
   if (other && other._id !== user._id && !other.isVerified) users.update(other._id, { email: null })
   ensureEmailAvailable(email, user._id)
   return users.update(user._id, { email, newEmail: null, isVerified: false })
+}
+
+/** Restores the email address or the phone number that a warning was sent to. */
+function restoreLogin({ user, email, phone = '' }: NonNullable<ReturnType<typeof readMailToken>>): UserRecord {
+  if (email) return changeEmail(user, email)
+  ensurePhoneAvailable(phone, user._id)
+  return users.update(user._id, { phone, phoneAdded: null, email: null, newEmail: null, isVerified: false })
+}
+
+/** A number that was added within the last week may be somebody else's. Older ones stay: their owner had a week to undo the change. */
+function removeRecentPhone({ _id, email, phone, phoneAdded }: UserRecord) {
+  if (!phone || !phoneAdded || phoneAdded < Date.now() - WEEK) return
+  users.update(_id, { phone: null })
+  if (email) sendPhoneRemovedEmail(email, phone)
 }
 
 const ownAccountResolvers: Resolvers = {
@@ -83,26 +105,30 @@ const ownAccountResolvers: Resolvers = {
     sendPasswordResetForEmail(_, { email, host }) {
       const user = users.first({ email: normalizeEmail(email) ?? '' })
       if (user?.email && user.accountStatus === 'invited') sendClaimEmail(user, user.email, host)
-      // A phone-only account has no password to reset. Its unconfirmed address may have been added by anybody at an unlocked device.
+      else if (user?.email && isPhoneAccount(user)) sendPhoneLoginEmail(user.email)
       else if (user?.email && (user.password || user.isVerified)) sendPasswordResetEmail(user, user.email, host)
       return true
     },
     resetPasswordWithToken: withoutTransaction(async (_, { token, password, passwordConfirm }) => {
       ensureValidPassword(password)
       ensurePasswordsMatch(password, passwordConfirm)
+      const link = readMailToken('keep', token)
+      if (link?.password) {
+        rateLimits.passwordsOfOne.consume(`link to ${link.user._id}`)
+        ensure(await matchesHash(password, link.password), 'Please enter the password that you had when you got this link.')
+      }
       const hash = await hashPassword(password)
       return transaction(() => {
         const previous = readMailToken('keep', token)
-        const user = previous ? changeEmail(previous.user, previous.email) : findTokenOwner('reset', token)
+        const user = previous ? restoreLogin(previous) : findTokenOwner('reset', token)
         ensure(user, LINK_EXPIRED)
         setPassword(user, hash)
         // Only here: if every password change did this, a thief could keep invalidating the owner's emailed links.
         deleteMailTokens('reset', user._id)
-        // Somebody else may have added the number.
-        users.update(user._id, { phone: null })
+        removeRecentPhone(user)
         // Keeps the tokens that were sent to even earlier addresses, so that their owners can still restore the account.
         if (previous) deleteMailTokens('keep', user._id, previous.expires)
-        confirmEmail(user)
+        if (user.email) confirmEmail(user)
         return true
       })
     }),
@@ -113,7 +139,10 @@ const ownAccountResolvers: Resolvers = {
       // Accounts created by SMS have no password at first.
       const isFirst = !users.get(user._id)?.password && Boolean(user.phone)
       ensure(isFirst || (await isCorrectPassword(oldPassword, user)), 'The current password is wrong.')
-      transaction(() => setPassword(user, hash))
+      transaction(() => {
+        if (isFirst) sendLoginChangeWarning(user, 'A password was added to your account')
+        setPassword(user, hash)
+      })
       return true
     }),
 
@@ -160,9 +189,10 @@ const ownAccountResolvers: Resolvers = {
       confirmPhone(phone, input.code)
       ensurePhoneAvailable(phone, user._id)
       transaction(() => {
-        users.update(user._id, { phone })
         deletePhoneCodes(phone)
-        if (user.email) sendPhoneAddedWarning(user, user.email, phone)
+        if (phone === user.phone) return
+        sendLoginChangeWarning(user, `Your account now has the phone number ending in ${phone.slice(-3)}`)
+        users.update(user._id, { phone, phoneAdded: Date.now() })
       })
       return { userId: user._id, options: { profile: { phone } } }
     }),

@@ -3,19 +3,24 @@ import { Collection, type Stored } from '../store/collection'
 import { type UserRecord, users } from '../store/records'
 
 const HOUR = 60 * 60_000
+export const WEEK = 7 * 24 * HOUR
 /**
- * In ms. A "keep" token restores the previous email address. Claim links live longest: guests open the email with their ticket again at the
- * event, mostly within a year.
+ * In ms. A "keep" token restores the previous email address or phone number. Claim links live longest: guests open the email with their
+ * ticket again at the event, mostly within a year.
  */
-const LIFETIMES = { reset: HOUR, verify: 7 * 24 * HOUR, keep: 7 * 24 * HOUR, claim: 365 * 24 * HOUR }
+const LIFETIMES = { reset: HOUR, verify: WEEK, keep: WEEK, claim: 365 * 24 * HOUR }
 type Purpose = keyof typeof LIFETIMES
 
-/** A token in an emailed link. Only its hash is stored, as the `_id`. */
+/** A token in a link that was sent by email or SMS. Only its hash is stored, as the `_id`. */
 interface MailToken extends Stored {
   purpose: Purpose
   user: string
   /** The address that the token was sent to. Using the token confirms no other address. */
-  email: string
+  email: string | null
+  /** The phone number instead, if it was sent by SMS. */
+  phone?: string
+  /** The hash of a password that the reader has to know, because the address may belong to a stranger. */
+  password?: string | null
   expires: number
 }
 
@@ -23,10 +28,15 @@ const tokens = new Collection<MailToken>('mailTokens', { user: 'user' })
 
 const hashOf = (token: string) => createHash('sha256').update(token).digest('base64url')
 
-export function createMailToken(purpose: Purpose, user: string, email: string): string {
+export function createMailToken(
+  purpose: Purpose,
+  user: string,
+  email: string | null,
+  more: Pick<MailToken, 'phone' | 'password'> = {},
+): string {
   for (const { _id, expires } of tokens.list({ user })) if (expires < Date.now()) tokens.remove(_id)
   const token = randomBytes(24).toString('base64url')
-  tokens.insert({ _id: hashOf(token), purpose, user, email, expires: Date.now() + LIFETIMES[purpose] })
+  tokens.insert({ _id: hashOf(token), purpose, user, email, ...more, expires: Date.now() + LIFETIMES[purpose] })
   return token
 }
 
@@ -37,10 +47,10 @@ export function findTokenOwner(purpose: Purpose, token: string): UserRecord | un
 }
 
 /** Like `findTokenOwner`, but also if the person's address has changed since. */
-export function readMailToken(purpose: Purpose, token: string): { user: UserRecord; email: string; expires: number } | undefined {
+export function readMailToken(purpose: Purpose, token: string): (Omit<MailToken, 'user'> & { user: UserRecord }) | undefined {
   const found = tokens.get(hashOf(token))
   const user = users.get(found?.user)
-  return user && found?.purpose === purpose && found.expires > Date.now() ? { user, email: found.email, expires: found.expires } : undefined
+  return user && found?.purpose === purpose && found.expires > Date.now() ? { ...found, user } : undefined
 }
 
 export function deleteMailTokens(purpose: Purpose, user: string, from = 0) {

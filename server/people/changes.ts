@@ -1,6 +1,6 @@
 import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
 import { ensureEmailAvailable, ensureValidHero, normalizeEmail } from '../account/accounts'
-import { sendConfirmationEmail, sendEmailChangeWarning } from '../account/emails'
+import { sendConfirmationEmail, sendLoginChangeWarning } from '../account/emails'
 import type { Resolvers } from '../api/context'
 import { toStoredAlias } from '../card/alias'
 import { findCards, visibleCards } from '../card/card'
@@ -10,7 +10,6 @@ import { ensure } from '../errors'
 import { type EditBase, mergeEdits } from '../input/mergeEdits'
 import { escapeMarkdown } from '../input/plainText'
 import { withoutNulls } from '../input/withoutNulls'
-import { isNewcomer } from '../limits/rateLimits'
 import { deliver } from '../notification/notify'
 import { canActFor, canUseFeature, isGroupAdmin, isHero } from '../permissions'
 import { type GroupRecord, groups, pairId, type UserRecord, users } from '../store/records'
@@ -64,13 +63,8 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   ensure(!isHero(person), 'Heroes have no email address of their own.')
   ensureEmailAvailable(email)
   sendConfirmationEmail(changed, email)
-  if (!person.email || !person.isVerified) {
-    // A new account's email was probably mistyped, and its real owner mustn't get a link to this account.
-    if (person.email && !isNewcomer(person)) sendEmailChangeWarning(changed, person.email)
-    return users.update(_id, { email, isVerified: false })
-  }
-  sendEmailChangeWarning(changed, person.email)
-  return users.update(_id, { newEmail: email })
+  sendLoginChangeWarning(changed, person.email ? 'Your email address is about to change' : 'An email address was added to your account')
+  return users.update(_id, person.email && person.isVerified ? { newEmail: email } : { email, isVerified: false })
 }
 
 /** Only super admins can act on a report. */

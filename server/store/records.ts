@@ -176,6 +176,8 @@ export interface UserRecord extends Stored {
   newEmail?: string | null
   /** "+" and digits. */
   phone?: string | null
+  /** When the phone number was added (in ms), unless the account was created with it. */
+  phoneAdded?: number | null
   password?: string | null
   /** Sessions from before this time (in ms) are invalid. */
   sessionsFrom?: number

@@ -1,0 +1,86 @@
+import {
+  AddPhoneToUser,
+  ClaimEphemeralAccount,
+  ResetPasswordWithToken,
+  SendPasswordResetForEmail,
+  SendSmsVerificationCode,
+  UpdatePassword,
+  UpdateUser,
+  VerifyEmail,
+} from 'qv-core/graphql/user/generated/mutations'
+import { expect, test } from 'vitest'
+import { messagesTo } from '../mail/sendMail'
+import { openDatabase } from '../store/database'
+import { type UserRecord, users } from '../store/records'
+import { ask } from '../testing/api'
+import { findAccount } from './accounts'
+import { hashPassword, isCorrectPassword } from './password'
+
+const OWNER = { email: 'vera@x.org', phone: '+14155550123', password: 'correct-horse-7' }
+const THIEF = { email: 'thief@x.org', phone: '+14155550199', password: 'battery-staple-8' }
+
+const canLogIn = async ({ email, phone, password }: typeof OWNER) =>
+  users.first({ phone }) !== undefined || (await isCorrectPassword(password, findAccount(email)))
+
+const linkTo = (address: string, path: string) =>
+  messagesTo(address)
+    .map(({ text }) => text.split(`${path}/`)[1]?.split(/[?\s]/)[0])
+    .findLast(Boolean)
+
+const resetPassword = (token: string, password: string) =>
+  ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
+
+/** What a thief can do with the owner's session, and the last one at home. */
+const steps = {
+  changeEmail: () => ask('vera', UpdateUser, { _id: 'vera', email: THIEF.email }),
+  confirmEmail: () => ask('vera', VerifyEmail, { token: linkTo(THIEF.email, '/verify-email')! }),
+  setPassword: () => ask('vera', UpdatePassword, { oldPassword: '', newPassword: THIEF.password, newPasswordConfirmation: THIEF.password }),
+  claimAccount: () => ask('vera', ClaimEphemeralAccount, { email: THIEF.email, password: THIEF.password }),
+  async changePhone() {
+    await ask('vera', SendSmsVerificationCode, { input: { phone: THIEF.phone } })
+    const code = /\d{4}/.exec(messagesTo(THIEF.phone)[0]!.text)![0]
+    await ask('vera', AddPhoneToUser, { input: { phone: THIEF.phone, code } })
+  },
+  async forgotPassword() {
+    await ask(undefined, SendPasswordResetForEmail, { email: THIEF.email })
+    const token = linkTo(THIEF.email, '/reset/password')
+    if (token) await resetPassword(token, THIEF.password)
+  },
+}
+
+const { email, phone } = OWNER
+const password = await hashPassword(OWNER.password)
+
+test.each<[string, (keyof typeof steps)[], 'refused' | 'undone', Partial<UserRecord>]>([
+  ['a phone number', ['changeEmail', 'setPassword'], 'undone', { phone }],
+  ['a phone number', ['changeEmail', 'confirmEmail', 'forgotPassword'], 'undone', { phone }],
+  ['a phone number', ['changePhone'], 'undone', { phone }],
+  ['a phone number', ['changePhone', 'changeEmail', 'confirmEmail', 'forgotPassword'], 'undone', { phone }],
+  ['a phone number', ['changeEmail', 'forgotPassword'], 'refused', { phone }],
+  ['a phone number, as a guest', ['claimAccount'], 'undone', { phone, type: 'ephemeral' }],
+  ['a phone number and a password', ['changeEmail', 'forgotPassword'], 'refused', { phone, password }],
+  ['a phone number and a password', ['changeEmail', 'confirmEmail', 'forgotPassword'], 'undone', { phone, password }],
+  ['a phone number and a password', ['changePhone'], 'refused', { phone, password }],
+  ['a phone number and a password', ['setPassword'], 'refused', { phone, password }],
+  ['an unconfirmed address', ['changeEmail', 'forgotPassword'], 'undone', { email, password }],
+  ['an unconfirmed address', ['changeEmail', 'confirmEmail', 'forgotPassword'], 'undone', { email, password }],
+  ['an unconfirmed address', ['changePhone'], 'refused', { email, password }],
+  ['a confirmed address', ['changeEmail', 'forgotPassword'], 'refused', { email, password, isVerified: true }],
+  ['a confirmed address', ['changeEmail', 'confirmEmail', 'forgotPassword'], 'undone', { email, password, isVerified: true }],
+  ['a phone number and a confirmed address', ['changePhone'], 'undone', { phone, email, isVerified: true }],
+  ['a phone number and a confirmed address', ['changeEmail', 'confirmEmail', 'setPassword'], 'undone', { phone, email, isVerified: true }],
+])('half a minute at an unlocked device, where the owner logs in with %s: %j is %s', async (_, actions, outcome, account) => {
+  openDatabase(':memory:')
+  users.insert({ _id: 'vera', type: 'normal', profile: { full_name: 'Vera' }, created: Date.now(), ...account })
+  const attempt = async () => {
+    for (const action of actions) await steps[action]()
+  }
+  await attempt().catch((error: Error) =>
+    expect([outcome, error.message]).toEqual(['refused', expect.stringContaining('password is wrong')]),
+  )
+  expect(await canLogIn(THIEF)).toBe(outcome === 'undone')
+  if (outcome === 'refused') return expect(await canLogIn(OWNER)).toBe(true)
+
+  await resetPassword(linkTo(account.isVerified || !account.phone ? email : phone, '/reset/password')!, OWNER.password)
+  expect([await canLogIn(THIEF), await canLogIn(OWNER), users.get('vera')!.newEmail ?? null]).toEqual([false, true, null])
+})

@@ -136,7 +136,7 @@ const notifyOfDeletion = defineJob('groupDeleted', ({ actorId, group }: { actorI
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })
 })
 
-/** Deletes a group with its shelf, and notifies its members. Its subgroups move up to its parent. */
+/** Deletes a group with its shelf and the cards that announce it, and notifies its members. Its subgroups move up to its parent. */
 export function removeGroup(actor: UserRecord, group: GroupRecord) {
   removeChatsOf(group)
   sendCancellation(actor, group)
@@ -151,6 +151,7 @@ export function removeGroup(actor: UserRecord, group: GroupRecord) {
     notifyGuestsOfCancellation(actor, shelf)
     removeCard(shelf)
   }
+  for (const card of cards.list({ type: 'group' })) if (card.aliases?.some(({ url }) => url === group._id)) removeCard(card)
   removeWriters(group)
   groups.remove(group._id)
   const people = memberships.list({ group: group._id }).map(({ user }) => user)

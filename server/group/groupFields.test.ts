@@ -401,6 +401,7 @@ test('deleting a group removes its cards and memberships, and keeps its subgroup
   join(middle, 'ben')
   users.update('ben', { activeGroup: middle })
   const { shelf } = groups.get(middle)!
+  addCard({ type: 'group', title: 'Middle', aliases: [{ url: middle, type: 'group' }] }, cards.get(groups.get(top)!.shelf))
   await expect(ask('ben', DeleteGroup, { _id: middle })).rejects.toThrow('Only administrators')
   await ask('boss', DeleteGroup, { _id: middle })
   expect(notifications.list({ user: 'ben' }).at(-1)?.messageDetails).toEqual({
@@ -411,8 +412,9 @@ test('deleting a group removes its cards and memberships, and keeps its subgroup
     groups.get(low)?.parentGroup,
     users.get('ben')?.activeGroup,
     cards.count({ shelf }),
+    cards.count({ type: 'group' }),
     memberships.count({ group: middle }),
-  ]).toEqual([top, null, 0, 0])
+  ]).toEqual([top, null, 0, 0, 0])
 })
 
 test('changes to a large group reach all of its members', async () => {

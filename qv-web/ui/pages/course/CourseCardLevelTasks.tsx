@@ -50,7 +50,8 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
                 step={step}
                 isTicked={index < ticked}
                 isLocked={index > ticked}
-                press={() => tap(index, () => press(index))}
+                // The list scrolls after the first of two quick taps, so the second one may be on another task.
+                press={() => tap('tasks', () => press(index))}
                 itemRef={index === Math.min(ticked, steps.length - 1) ? currentItem : undefined}
               />
             )

@@ -3,6 +3,7 @@ import type { UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTy
 import { useAddGroupToUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
+import { clearSignupAnswers } from '../signup/signupStorage'
 import type { MembershipGroup } from '../useGroupLookup'
 import { groupToVisit, needsApproval } from './joinRules'
 
@@ -24,6 +25,8 @@ export function useJoinGroup(customFields?: UpdateCustomFieldsInput[]) {
       // The form shows the mutation's error.
       return
     }
+    // Otherwise the wizard would offer to save them again.
+    clearSignupAnswers()
     if (needsApproval(group)) window.alert(APPROVAL_NOTICE)
     await client.resetStore()
     navigate(destination)

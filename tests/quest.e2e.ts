@@ -33,10 +33,19 @@ async function submit(page: Page) {
   await button(page, 'Ok').click()
 }
 
-/** Completes all tasks of a level in order. */
+/** Completes all tasks of a level in order, with double taps as children do. */
 async function doTasks(page: Page) {
-  const open = page.locator('.course-card-level-task button[aria-pressed="false"]:enabled')
-  for (const finish = button(page, 'Finish'); !(await finish.isEnabled()); ) await open.first().click()
+  const task = page.locator('.course-card-level-task button')
+  const ticked = page.locator('.course-card-level-task button[aria-pressed="true"]')
+  await task.first().waitFor()
+  for (let count = await ticked.count(); count < (await task.count()); count++) {
+    await task.nth(count).scrollIntoViewIfNeeded()
+    const { x, y, width, height } = (await task.nth(count).boundingBox())!
+    for (let tap = 0; tap < 2; tap++) await page.mouse.click(x + width / 2, y + height / 2, { delay: 60 })
+    await expect.poll(() => ticked.count()).toBe(count + 1)
+    // A tap that comes any sooner would count as the third of a kind.
+    await page.waitForTimeout(500)
+  }
   await button(page, 'Finish').click()
 }
 

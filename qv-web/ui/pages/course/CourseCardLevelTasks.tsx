@@ -5,6 +5,7 @@ import { type CourseLevel, type CourseStep, paginateSteps } from '../../componen
 import { useDebouncedTap } from '../../components/quest/useDebouncedTap'
 import { CheckmarkIcon } from '../../dsc/icons'
 import { Picture } from '../../dsc/image/Picture'
+import { guardDoubleClick } from '../../dsc/overlay/doubleClickGuard'
 
 interface CourseCardLevelTasksProps {
   level: CourseLevel
@@ -26,8 +27,11 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
   const previouslyTicked = useRef(ticked)
   useEffect(() => {
     // Don't scroll for steps that were already done when the page opened.
-    if (previouslyTicked.current !== ticked) currentItem.current?.scrollIntoView({ behavior: scrollBehavior(), block: 'center' })
+    if (previouslyTicked.current === ticked) return
     previouslyTicked.current = ticked
+    currentItem.current?.scrollIntoView({ behavior: scrollBehavior(), block: 'center' })
+    // The second of two quick taps may now be on the next task.
+    guardDoubleClick()
   }, [ticked])
 
   function press(index: number) {
@@ -50,8 +54,7 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
                 step={step}
                 isTicked={index < ticked}
                 isLocked={index > ticked}
-                // The list scrolls after the first of two quick taps, so the second one may be on another task.
-                press={() => tap('tasks', () => press(index))}
+                press={() => tap(index, () => press(index))}
                 itemRef={index === Math.min(ticked, steps.length - 1) ? currentItem : undefined}
               />
             )

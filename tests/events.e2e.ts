@@ -53,6 +53,7 @@ browserTest('an event is posted, answered and added to a calendar', async ({ ope
   await phone.getByLabel('Email').fill(guest.email)
   await phone.getByLabel('Password').fill(guest.password)
   await button(phone, 'Log in').click()
+  await phone.waitForURL(`${baseUrl}${card}`)
   await button(phone, 'Going').waitFor()
   await phone.goto(`${baseUrl}/events`)
   await phone.getByText('7:30 PM - 9:00 PM NPT').waitFor()

@@ -33,18 +33,16 @@ async function openForTwo(openAs: OpenAs, path: string, people: readonly [Person
   return pages
 }
 
-/** Opens the event's form at its sessions and adds one entry of each kind. */
+/** Opens the event's form, in which all sections are below each other, and adds one entry of each kind. */
 async function addToEvent(page: Page, name: string) {
   await button(page, 'Edit Sessions').click()
   await button(page, 'New Session').click()
   await page.getByLabel('Session Name').fill(name)
   await button(page, 'Save').click()
-  await button(page, 'Next').click()
   await button(page, 'New Ticket').click()
   await page.getByLabel('Ticket Name').fill(name)
   await page.getByLabel(/^Price/).fill('5')
   await button(page, 'Add').click()
-  await button(page, 'Next').click()
   await button(page, 'New Sponsor').click()
   await page.getByLabel('Sponsor Name').fill(name)
   const chooser = page.waitForEvent('filechooser')
@@ -54,7 +52,14 @@ async function addToEvent(page: Page, name: string) {
   await button(page, 'Select Tier...').click()
   await button(page, 'Gold').click()
   await button(page, 'Save').click()
-  await button(page, 'Preview').click()
+  // The form can only be published from its last section, but may still be scrolling to another one.
+  const preview = page.locator('.event-form > section').last()
+  await expect
+    .poll(async () => {
+      await preview.evaluate((section) => section.scrollIntoView())
+      return button(page, 'Publish').isVisible()
+    })
+    .toBe(true)
 }
 
 browserTest('two organisers edit an event at the same time, and everything they add is kept', async ({ openAs }) => {

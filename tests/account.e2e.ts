@@ -56,6 +56,19 @@ async function logInByEmail(page: Page, email: string, password: string) {
   await press(page, 'Log in')
 }
 
+async function signUpByPhone(page: Page, phone: string, name: string) {
+  await field(page, 'Phone number').fill(phone.slice(2))
+  await press(page, 'Send me a code')
+  await page.getByLabel('Digit 1').waitFor()
+  await page.keyboard.type(await codeFor(phone))
+  await press(page, 'Confirm')
+  await fillInProfile(page, name)
+  await press(page, 'Next')
+  await press(page, 'Next')
+  await acceptTerms(page)
+  await press(page, 'Sign up')
+}
+
 browserTest('a visitor signs up for a group and answers its question', async ({ open }) => {
   const { shortCode, home } = await createChoir()
   const page = await open(`/signup-group/${shortCode}`)
@@ -164,16 +177,7 @@ browserTest('a visitor with a shared link signs up by phone and posts in the gro
   await page.goto(baseUrl + noticeboard)
   await page.locator('.postbox').first().click()
 
-  await field(page, 'Phone number').fill(phone.slice(2))
-  await press(page, 'Send me a code')
-  await page.getByLabel('Digit 1').waitFor()
-  await page.keyboard.type(await codeFor(phone))
-  await press(page, 'Confirm')
-  await fillInProfile(page, 'Lina')
-  await press(page, 'Next')
-  await press(page, 'Next')
-  await acceptTerms(page)
-  await press(page, 'Sign up')
+  await signUpByPhone(page, phone, 'Lina')
   await page.waitForURL(baseUrl + noticeboard)
 
   await page.locator('.postbox').first().click()
@@ -196,16 +200,7 @@ browserTest('a logged-in user can join a group from the place where they want to
 browserTest('a user can sign up and log in with just a phone number', async ({ open }) => {
   const phone = `+1555${String(process.pid).padStart(7, '0')}`
   const page = await open('/signup-group/HARBOUR', PHONE)
-  await field(page, 'Phone number').fill(phone.slice(2))
-  await press(page, 'Send me a code')
-  await page.getByLabel('Digit 1').waitFor()
-  await page.keyboard.type(await codeFor(phone))
-  await press(page, 'Confirm')
-  await fillInProfile(page, 'Kofi')
-  await press(page, 'Next')
-  await press(page, 'Next')
-  await acceptTerms(page)
-  await press(page, 'Sign up')
+  await signUpByPhone(page, phone, 'Kofi')
   await page.waitForURL('**/g/*')
 
   const later = await open('/login', PHONE)

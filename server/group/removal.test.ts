@@ -227,14 +227,19 @@ test('a removed teacher can no longer read along through pupils who stay in the 
   expect(readToken(await openPupil())).toBe(pupil)
 })
 
-test("a group no longer follows the feed of a removed admin, and a group's only admin can be removed by one of the group above", async () => {
+test("an admin of the group above can remove a group's only admin, but can't themselves be removed from a group below", async () => {
   openClass('private')
-  const feed = feedUrl(carl)
-  groupRecords.update(groups.school._id, { settings: { ...groups.school.settings, subscriptions: [feed, 'other'] } })
-  setStanding(groups.trip, carl, 'admin')
+  setStanding(groups.trip, bob, 'admin')
   setStanding(groups.trip, hana, undefined)
-  await remove(carl, groups.trip)
-  expect([standingOf(carl, groups.trip), standingOf(hana, groups.trip)]).toEqual([undefined, 'admin'])
+  await remove(bob, groups.trip)
+  expect([standingOf(bob, groups.trip), standingOf(hana, groups.trip)]).toEqual([undefined, 'admin'])
+  await expect(remove(carl, groups.trip)).rejects.toThrow('can only be removed there')
+  expect(standingOf(carl, groups.trip)).toBe('member')
+})
+
+test('a group no longer follows the feed of a removed admin', async () => {
+  openClass('private')
+  groupRecords.update(groups.school._id, { settings: { ...groups.school.settings, subscriptions: [feedUrl(carl), 'other'] } })
   await remove(carl)
   expect(groupRecords.get(groups.school._id)!.settings.subscriptions).toEqual(['other'])
 })

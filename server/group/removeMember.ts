@@ -1,7 +1,8 @@
 import { setMark } from '../card/marks'
 import { notifyOfLostTickets } from '../commerce/buyerEmails'
 import { cancelOpenOrders } from '../commerce/fulfilment'
-import { groupAccess, isGroupMember, knownGuardianOf } from '../permissions'
+import { ensure } from '../errors'
+import { groupAccess, groupsAbove, isGroupMember, knownGuardianOf, standingIn } from '../permissions'
 import { cardRoles, cards, feedUrl, type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { emailInvites } from './emailInviteRecords'
 import { administratorsOf, isMemberOrAdmin, setStanding } from './standing'
@@ -52,6 +53,10 @@ export function removeMember(actor: UserRecord, group: GroupRecord, person: User
     cancelOpenOrders(person._id, group._id)
     return
   }
+  ensure(
+    !groupsAbove(group).some((above) => standingIn(person, above) === 'admin'),
+    'This person is an administrator of a group above this one, and so of this one as well. They can only be removed there.',
+  )
   setMark('putOut', person._id, group._id)
   const children = users.list({ guardian: person._id }).filter(knownGuardianOf)
   // Subgroups come first: `endMembership` marks the invite codes that the person could read, and admins can read those of all subgroups.

@@ -51,7 +51,7 @@ export function deleteOtherClassCodes(guardian: string, kept: readonly string[])
   const keptCodes = kept.map(normalizeCode)
   ensure(
     keptCodes.every((code) => existingCodes.includes(code)),
-    "New codes can't be chosen. Please reload the page.",
+    'Your codes have changed in the meantime. Please reload the page.',
   )
   for (const code of existingCodes) if (!keptCodes.includes(code)) codes.remove(code)
 }

@@ -30,7 +30,10 @@ export default function ConflictDialog({ message, conflicts, resolve }: Conflict
     <form data-kept className="conflict-dialog" onSubmit={save}>
       <h2>{message}</h2>
       <p>
-        {t('common:disputed.explanation', 'You both edited this part. Which version do you want to keep? Everything else has been saved.')}
+        {t(
+          'common:disputed.explanation',
+          'There are two versions of this part. Which one do you want to keep? Everything else has been saved.',
+        )}
       </p>
       {conflicts.map((conflict, index) => (
         <div key={conflict.theirs} role="radiogroup" aria-label={message}>

@@ -87,7 +87,7 @@ export function sendLoginChangeWarning(user: UserRecord, change: string) {
   limit.consume(`warnings ${to}`)
   if (isBySms) {
     const page = pageFor(user, undefined, PASSWORD, createMailToken('keep', _id, null, { phone: to }))
-    const text = mailText`${{ ours: change }}. If this wasn't you, choose a new password within a week. This undoes it and logs out all devices: ${page}`
+    const text = mailText`${{ safeText: change }}. If this wasn't you, choose a new password within a week. This undoes it and logs out all devices: ${page}`
     return sendSms('recipient', to, text)
   }
   const advice = isVerified
@@ -96,12 +96,12 @@ export function sendLoginChangeWarning(user: UserRecord, change: string) {
   sendMail(
     'recipient',
     to,
-    mailText`${{ ours: change }}`,
+    mailText`${{ safeText: change }}`,
     mailText`Hello ${user.profile.full_name},
 
-${{ ours: change }}.
+${{ safeText: change }}.
 
-If this wasn't you, ${{ ours: advice }} This undoes the change and logs out all devices:
+If this wasn't you, ${{ safeText: advice }} This undoes the change and logs out all devices:
 ${passwordPage(user, undefined, to, createMailToken('keep', _id, to, isVerified ? {} : { password }))}`,
   )
 }
@@ -111,7 +111,7 @@ export const sendPhoneRemovedEmail = (email: string, phone: string) =>
     'recipient',
     email,
     mailText`Your phone number was removed`,
-    mailText`The phone number ending in ${{ ours: phone.slice(-3) }} can no longer be used to log in to your account. It was added less than a week before your password was reset, so it might have been somebody else's.
+    mailText`The phone number ending in ${{ safeText: phone.slice(-3) }} can no longer be used to log in to your account. It was added less than a week before your password was reset, so it might have been somebody else's.
 
 If it is yours, you can add it again.`,
   )
@@ -146,7 +146,7 @@ export function sendClaimEmail(user: UserRecord, email: string, host?: Host, { s
     mailText`An account is waiting for you`,
     mailText`Hello ${user.profile.full_name},
 
-${customText ? { ours: customText } : { theirs: withUserText, ours: withoutUserText }}
+${customText ? { safeText: customText } : { userText: withUserText, safeText: withoutUserText }}
 ${claimLink(user, email, host)}`,
   )
 }
@@ -165,12 +165,12 @@ export function notifyRecruit(member: UserRecord, cause: string | null | undefin
   const customText = account ? recruitTexts?.already_recruit_sms_override : recruitTexts?.failed_recruit_sms_override
   const path = `/u/${member._id}`
   const link = account ? loginLink(path, account) : linkTo(path, member.site)
-  const memberName = { theirs: member.profile.full_name, ours: 'Somebody' }
-  const causeName = { theirs: cause && `"${cause}"`, ours: 'something here' }
+  const memberName = { userText: member.profile.full_name, safeText: 'Somebody' }
+  const causeName = { userText: cause && `"${cause}"`, safeText: 'something here' }
   const text = customText
-    ? mailText`${{ ours: customText }}\n${link}`
+    ? mailText`${{ safeText: customText }}\n${link}`
     : mailText`${memberName} has told us that you are taking part in ${causeName}. You can find each other here:\n${link}`
-  if (email) return sendRateLimitedMail(member, email, mailText`You are taking part in ${{ theirs: cause, ours: 'something' }}`, text)
+  if (email) return sendRateLimitedMail(member, email, mailText`You are taking part in ${{ userText: cause, safeText: 'something' }}`, text)
   if (!phone || !canSendSms()) return
   rateLimits.smsToRecruit.consume(`${currentCaller()} ${phone}`)
   sendSms(member, phone, text)

@@ -74,7 +74,7 @@ export function sendCode(phone: string, { isExpected = true, browser }: SendOpti
   for (const old of codes.list({ phone })) if ((old.confirmed ?? 0) < Date.now() - PROOF_LIFETIME) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
   // Before the code is stored: if a rate limit prevents the SMS, the next attempt has to send one.
-  if (isExpected) sendSms('recipient', phone, mailText`Your code is ${{ ours: code }}. It is valid for ten minutes.`)
+  if (isExpected) sendSms('recipient', phone, mailText`Your code is ${{ safeText: code }}. It is valid for ten minutes.`)
   codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now(), isUnsent: !isExpected })
 }
 

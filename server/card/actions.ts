@@ -26,8 +26,8 @@ const notifyOfShared = defineJob('shown', ({ actorId, target }: { actorId: strin
   // The members may not have access to it, for example if it belongs to another group.
   if (!shared || !member || !findShared(member, target)) return
   notify('notifyGroupsOfTarget', [memberId], shared.about, {
-    subject: mailText`${{ theirs: shared.title || null, ours: 'Something for you' }}`,
-    text: mailText`${{ theirs: user.profile.full_name, ours: 'Somebody' }} would like you to see this:\n${loginLink(shared.href, member)}`,
+    subject: mailText`${{ userText: shared.title || null, safeText: 'Something for you' }}`,
+    text: mailText`${{ userText: user.profile.full_name, safeText: 'Somebody' }} would like you to see this:\n${loginLink(shared.href, member)}`,
   })
 })
 

@@ -45,8 +45,8 @@ function sendTicketOffer(
     sendRateLimitedMail(
       user,
       email,
-      mailText`A ticket to ${{ theirs: event, ours: 'an event' }}`,
-      mailText`${{ theirs: sender, ours: 'Somebody' }} has a ticket for you${{ theirs: `: ${name}, ${event}`, ours: '' }}.
+      mailText`A ticket to ${{ userText: event, safeText: 'an event' }}`,
+      mailText`${{ userText: sender, safeText: 'Somebody' }} has a ticket for you${{ userText: `: ${name}, ${event}`, safeText: '' }}.
 
 Open this link to claim it:
 ${linkTo(path, host)}`,

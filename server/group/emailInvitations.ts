@@ -34,7 +34,7 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
   // Only people with a confirmed email or phone number can send this many emails.
   ensure(hasConfirmedContact(actor), 'Please confirm your email address first.')
   rateLimits.invitations.consumeFor(actor, addresses.length)
-  const name = { theirs: group.profile.full_name, ours: 'a group' }
+  const name = { userText: group.profile.full_name, safeText: 'a group' }
   let members = 0
   await forEachInBatches(addresses, (email) => {
     const current = groups.get(group._id)
@@ -59,7 +59,7 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
       actor,
       email,
       mailText`Join ${name}`,
-      mailText`${{ theirs: actor.profile.full_name, ours: 'Somebody' }} invites you to join ${name}:
+      mailText`${{ userText: actor.profile.full_name, safeText: 'Somebody' }} invites you to join ${name}:
 ${person ? loginLink(`/g/${group._id}`, person, host) : linkTo(signUpPath(group, email), host)}`,
     )
   })

@@ -73,7 +73,7 @@ const cancellationEmail = (name: string | null | undefined, actor: UserRecord | 
   subject: mailText`Called off: ${name}`,
   text: mailText`Hello ${guest.profile.full_name},
 
-${{ theirs: actor?.profile.full_name, ours: 'The organiser' }} has called off ${name}.`,
+${{ userText: actor?.profile.full_name, safeText: 'The organiser' }} has called off ${name}.`,
 })
 
 interface Cancellation {

@@ -82,7 +82,7 @@ export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord
 function approve(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   if (role === 'member' && !saleStatusOf(person, group).isPaidFor) return invite(actor, group, person, role)
   setStanding(group, person._id, role)
-  const name = { theirs: group.profile.full_name, ours: 'the group' }
+  const name = { userText: group.profile.full_name, safeText: 'the group' }
   notify(
     'groupAccessApproved',
     [person._id],

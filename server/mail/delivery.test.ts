@@ -108,7 +108,7 @@ test('a queued email is dropped when its sender is suspended or blocked by the r
     [ben, 'ida@x.org'],
     [ben, 'kim@x.org'],
   ] as const)
-    sendMail(writer, to, mailText`Join us`, mailText`${{ theirs: writer.profile.full_name, ours: 'Somebody' }} invites you.`)
+    sendMail(writer, to, mailText`Join us`, mailText`${{ userText: writer.profile.full_name, safeText: 'Somebody' }} invites you.`)
   await stopDelivery()
   deactivateAccount(anna, 'ruth')
   await ask(kim._id, 'mutation { flagUser(_id: "ben", block: true) { _id } }')

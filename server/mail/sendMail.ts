@@ -13,17 +13,17 @@ export interface MailText {
   readonly withoutUserText: string
 }
 
-/** A string is treated as user text. `ours` is our own text: on its own, or in place of `theirs` where user text can't be sent. */
-type Value = string | null | undefined | URL | { theirs?: string | null; ours: string }
+/** A string is treated as user text. `safeText` is sent as it is: on its own, or in place of `userText` where user text can't be sent. */
+type Value = string | null | undefined | URL | { userText?: string | null; safeText: string }
 
 /** A template tag for emails. User text is reduced to one line without links, against phishing. Only URL objects become links. */
 export function mailText(parts: TemplateStringsArray, ...values: Value[]): MailText {
   const fillIn = (textOf: (value: Exclude<Value, URL>) => string | null | undefined) =>
     String.raw({ raw: parts }, ...values.map((value) => (value instanceof URL ? value.href : oneLine(textOf(value) ?? ''))))
   return {
-    text: fillIn((value) => (value instanceof Object ? (value.theirs ?? value.ours) : value)),
+    text: fillIn((value) => (value instanceof Object ? (value.userText ?? value.safeText) : value)),
     // Closes the gaps: "Hello Anna," becomes "Hello,".
-    withoutUserText: fillIn((value) => (value instanceof Object ? value.ours : '')).replace(/ +(?=[,.:\n]|$)/g, ''),
+    withoutUserText: fillIn((value) => (value instanceof Object ? value.safeText : '')).replace(/ +(?=[,.:\n]|$)/g, ''),
   }
 }
 

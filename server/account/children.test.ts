@@ -102,7 +102,7 @@ test('guardians with a confirmed address can create up to ten class codes, and d
   await expect(newCode(guardian)).rejects.toThrow('10 codes already')
 
   const keep = (childVerificationCodes: string[]) => ask(guardian, UpdateUserChildVerificationCodes, { childVerificationCodes })
-  await expect(keep([codes[0]!, 'OWLA'])).rejects.toThrow("can't be chosen")
+  await expect(keep([codes[0]!, 'OWLA'])).rejects.toThrow('codes have changed')
   const kim = await child(undefined, 'Kim', codes[1])
   await keep([codes[0]!])
   expect((await ask(guardian, UserPageSimple, { _id: guardian })).userPage!.user!.childVerificationCodes).toEqual([codes[0]])

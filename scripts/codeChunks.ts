@@ -41,7 +41,7 @@ const CHUNKS = {
   ],
 }
 
-/** Where to move modules of these chunks if members need them too, so that members needn't load the whole login or sign-up. */
+/** Modules of these chunks that members need too move to another chunk, so that members needn't load the whole login or sign-up. */
 const SHARED_WITH_MEMBERS: Record<string, string> = { login: 'first', phone: 'first', mail: 'first', signup: 'shared', classCode: 'shared' }
 
 /** Modules that the first pages don't need, although packages import them together with modules that they do need. */

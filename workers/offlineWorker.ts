@@ -1,4 +1,4 @@
-// Caches the client's files for offline use. While there is a connection, the server's responses are used.
+// A service worker that caches the client's files for offline use. While there is a connection, the server's responses are used.
 
 interface WorkerEvent extends Event {
   waitUntil(work: Promise<unknown>): void

@@ -13,6 +13,7 @@ export const CACHE_SCHEMA_VERSION = '3.0.2'
 
 const VERSION_KEY = 'cache-schema-version'
 const SNAPSHOT_KEY = 'cache'
+/** In characters. */
 const MAX_SNAPSHOT = 2_000_000
 const SAVE_DELAY = 1000
 /** Records that are serialized in one go, and the pause between two batches in ms. */

@@ -20,7 +20,7 @@ function ensureAdult(user: UserRecord) {
  * Guardians can switch to their children, and siblings to each other if their guardian allows it. Anybody who knows a class code can sign
  * up with it, so classmates can only switch on a device where their guardian has logged in.
  */
-function canPlayAs({ user, session }: Pick<Context, 'user' | 'session'>, child: UserRecord | undefined): child is UserRecord {
+function canSwitchTo({ user, session }: Pick<Context, 'user' | 'session'>, child: UserRecord | undefined): child is UserRecord {
   if (!child?.guardian || child.accountStatus === 'inactive') return false
   if (isAdult(user)) return child.guardian === user._id
   const areSiblings = !child.guardianCode && !user.guardianCode
@@ -47,7 +47,7 @@ export const childResolvers: Resolvers = {
     getChildrenAccounts(_, { limit, cursor }, context) {
       if (!context.viewer) return { hasMore: false, results: [] }
       const guardian = context.viewer.guardian ?? context.viewer._id
-      const filter = (child: UserRecord) => canPlayAs(context, child)
+      const filter = (child: UserRecord) => canSwitchTo(context, child)
       return { ...users.page({ where: { guardian }, order: 'created', limit: limit ?? 100, cursor, filter }), isHeroSwitcher: true }
     },
     validateChildVerificationCode: (_, { code }) => guardianByCode(code) !== undefined,
@@ -89,7 +89,7 @@ export const childResolvers: Resolvers = {
 
     loginToChildAccount(_, { input: { childId } }, context) {
       const child = users.get(childId)
-      ensure(canPlayAs(context, child), 'This is not one of your children.')
+      ensure(canSwitchTo(context, child), 'This is not one of your children.')
       const guardian = users.get(child.guardian)
       ensure(!isBarredFromHero(guardian, child), 'This hero is in a group from which you were removed. Please ask its administrators.')
       ensure(guardian?.isVerified, 'Verify your email to login as a child.')

@@ -29,7 +29,7 @@ function rememberSite({ _id, site = null }: UserRecord, { headers }: IncomingMes
 /** A login code works only once. If the response was lost, the retry gets the cached result. */
 const idempotencyCache = new IdempotencyCache<{ token: string; errors?: undefined }>()
 
-/** An endpoint that verifies credentials. From then on the browser is known to the account. */
+/** An endpoint that verifies credentials. It also remembers the browser, so that wrong passwords from elsewhere can't lock it out. */
 const credentialHandler =
   (verify: (body: Body, request: IncomingMessage) => Promise<UserRecord | undefined> | UserRecord | undefined): Handler =>
   async (request, response) => {

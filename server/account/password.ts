@@ -23,7 +23,7 @@ export async function hashPassword(password: string): Promise<string> {
 
 /**
  * Rate limited by account and caller, so that wrong guesses only delay the caller who made them. Unknown account names are limited too. A
- * browser that is known to the account has its own limit.
+ * browser from which the account was used before has its own limit.
  */
 export async function isCorrectPassword(password: string, user: UserRecord | undefined, name = '', browser?: string): Promise<boolean> {
   const client = browser ?? currentCaller()

@@ -55,7 +55,7 @@ const byName = (one: Row, other: Row) => (one.name ?? '').localeCompare(other.na
 const bySince = (one: Row, other: Row) => (one.since ?? '').localeCompare(other.since ?? '')
 const byCount = (one: Row, other: Row) => one.count - other.count
 
-const orders: Record<EngagementSortType, (one: Row, other: Row) => number> = {
+const comparators: Record<EngagementSortType, (one: Row, other: Row) => number> = {
   NAME: byName,
   JOIN_DATE: bySince,
   CREATE_DATE: bySince,
@@ -81,10 +81,10 @@ export function rowsOf(
     if (same) same.push(engagement)
     else byKey.set(id, [engagement])
   }
-  const order = orders[sort?.type ?? 'PLEDGES']
+  const compare = comparators[sort?.type ?? 'PLEDGES']
   const direction = sort?.order === 'ASC' ? 1 : -1
   return [...byKey]
     .filter(([id]) => type !== 'GROUPS' || canFindGroup(viewer, groups.get(id)!))
     .map(([_id, same]): Row => ({ _id, count: same.length, ...row(_id, same[0]!, viewer) }))
-    .sort((one, other) => direction * order(one, other) || byName(one, other))
+    .sort((one, other) => direction * compare(one, other) || byName(one, other))
 }

@@ -31,7 +31,7 @@ export interface Scope {
   cards: Condition
   card?: CardRecord
   keyId?: string | null
-  /** If people are counted, only members of this group are. */
+  /** When people are counted, only members of this group count. */
   group?: GroupRecord
   /** False if the viewer may only see numbers. */
   canSeeNames: boolean

@@ -11,7 +11,7 @@ function spend(milliseconds: number) {
   while (performance.now() < end);
 }
 
-test('a long list is complete and in order, and other queries run before it ends', async () => {
+test('other queries run while a long list is resolved, and the list stays complete and in order', async () => {
   const items = Array.from({ length: 10 }, (_, number) => number)
   const served: unknown[] = []
   const long = new Context(undefined, undefined, 'long')

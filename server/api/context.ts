@@ -29,7 +29,7 @@ const MAX_READER_TIME = 200
 
 const queryQueue = new FairQueue(1)
 
-/** The caller of a query. The user record is read at each use, since a socket stays open for days. */
+/** The user behind a request, and its share of the server's time. The record is read at each use, since a socket stays open for days. */
 export class Context {
   budget = new QueryBudget(MAX_QUERY_TIME, MAX_RESULT_LENGTH)
   /** Whether the client has closed the connection. If so, the rest of the result isn't computed. */
@@ -79,6 +79,7 @@ export class Context {
       if (workTime() - this.startedAt > MAX_READER_TIME) ensureWriter()
       const { queue, quotaKey } = this
       await queue.acquire(quotaKey, true, this.userId)
+      // Without a budget, the remaining fields aren't resolved.
       if (this.hasDisconnected?.()) this.budget = new QueryBudget(-1, 0)
       this.startBatch(quotaKey)
     }

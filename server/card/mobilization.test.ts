@@ -42,7 +42,7 @@ test.each<[string, boolean, Partial<PledgeKey>, number[]]>([
   expect(canReportAgain({ _id: 'key', ...key }, dates, NOW)).toBe(expected)
 })
 
-test('reported pledges count for everybody, and only their reporter can delete them', async () => {
+test("a pledge counts the reports of all users, and only a report's author can change it", async () => {
   const pledgeKeys = [
     { _id: 'walk', label: 'Walk', reportingType: 'DONE' as const, refactoryPeriod: 24 },
     { _id: 'bring', label: 'Bring a friend', reportingType: 'REGISTER_USER' as const },

@@ -8,9 +8,9 @@ import { daysAgo } from '../store/timestamp'
 import { getCard } from './card'
 import { hasMark, marks, setMark } from './marks'
 
-// A report hides the card from the user who sent it, and is sent to the admins. Three reports from established members also hide the card
-// from all other readers until an admin has reviewed it. All reports reach the admins, but only some count, because one person can have
-// many accounts: they could otherwise hide everything that others post.
+// Moderation of cards. A report hides the card from the user who sent it, and is sent to the admins. Three reports from established members
+// also hide the card from all other readers until an admin has reviewed it. All reports reach the admins, but only some count, because one
+// person can have many accounts: they could otherwise hide everything that others post.
 
 const REPORTS_TO_HIDE = 3
 

@@ -55,10 +55,10 @@ const shopResolvers: Resolvers = {
 
   Mutation: {
     createProduct: (_, { input }, { user }) => addProduct(user, getSellingGroup(user, input.fulfillment?.groupId), input),
-    updateProducts(_, { inputs, upsert, groupId, ...formerly }, { user }) {
+    updateProducts(_, { inputs, upsert, groupId, ...editBase }, { user }) {
       const sent = inputs.filter((input) => input !== null && input !== undefined)
       ensure(upsert || sent.every(({ productId }) => productId), 'This group has no such product.')
-      return setProducts(user, getSellingGroup(user, groupId ?? products.get(sent[0]?.productId)?.group), sent, formerly)
+      return setProducts(user, getSellingGroup(user, groupId ?? products.get(sent[0]?.productId)?.group), sent, editBase)
     },
     deleteProduct(_, { productId }, { user }) {
       const product = products.get(productId)

@@ -76,7 +76,7 @@ interface Attempt {
   /** What happened before the removal. */
   before?(): unknown
   run(who: string): unknown
-  /** Where it admits Anna, because any stranger would be admitted there. */
+  /** The level of the groups in which any stranger can take part this way, and so can a removed member's second account. */
   admitsStrangers?: Level | 'everywhere'
 }
 

@@ -40,8 +40,8 @@ let isRunning = false
 
 /** Deliveries in progress. Email and SMS are sent independently, so an outage of one doesn't delay the other. */
 const inProgress = { mail: new Map<string, Promise<void>>(), sms: new Map<string, Promise<void>>() }
-/** Failures of the mail service since it last accepted or rejected an email. */
 const NO_OUTAGE = { failures: 0, since: 0, retryAt: 0 }
+/** Failures of the mail service since it last accepted or rejected an email. */
 let outage = NO_OUTAGE
 /** Recipients whose failure was already logged. Cleared by the next successful delivery. */
 const reportedRecipients = new Set<string>()

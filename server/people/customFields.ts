@@ -17,7 +17,7 @@ export function toStoredAnswers({ parentUrl, manager, values }: UpdateCustomFiel
   } as StoredAnswers
 }
 
-/** Identifies a set of questions by who asks them. Clients send different urls for the platform. */
+/** Identifies a set of questions by who asks them. The platform's URL is left out, because clients send different ones. */
 export const questionSetKey = ({ manager, parent, parentGroup }: StoredAnswers) =>
   manager === 'platform' ? manager : [manager, parent, parentGroup].join()
 

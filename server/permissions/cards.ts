@@ -115,7 +115,10 @@ const ownLevel = (card: CardRecord) => {
   return level === 'unset' ? undefined : level
 }
 
-/** Whether the card is a container, a form, or has a page of its own. All others are messages from their author. */
+/**
+ * Whether the card is a container, a form, or has a page of its own, such as a course. Others rely on these cards, so they stay visible
+ * when their author is suspended.
+ */
 export function isStructural({ type }: CardRecord) {
   const { isContainer, page } = getCardFacts(type)
   return isContainer || page !== undefined || ['platform', 'formspec'].includes(type)

@@ -290,7 +290,7 @@ test('classmates can chat in their closed group as long as their teacher is part
   await expect(say(pat, chat, 'Hello?')).rejects.toThrow('not part of this conversation')
 })
 
-test('people whom a child knows can contact them', async () => {
+test('a child can be contacted by people they know', async () => {
   for (const { _id, chat, comment } of [targets.child, targets.pupil]) {
     await say(granny._id, chat, 'from Granny')
     await ask(guardian._id, AddComment, { streamId: 'square', body: 'from Gwen', parentId: comment })

@@ -124,7 +124,7 @@ async function build(questId: string) {
 
 const stateOf = async (_id: string) => (await ask('ben', QuestById, { _id })).getQuestById!
 
-test('stops after the creations open when all creations are built', async () => {
+test('the stops that follow the creations open once all creations are built', async () => {
   setStopsAndCreations('one', 'two', stop('three', 'post'))
   const { _id: questId } = await start()
   await reach(questId, 1)

@@ -7,7 +7,7 @@ interface ClientQueue {
   lastRounds: Map<string | undefined, number>
   /** Ordered by round. */
   waiting: { round: number; resume: () => void }[]
-  /** The tasks of visitors. They can't be told apart, so the newest goes first: its sender may have only this one. */
+  /** The tasks of visitors, who can't be told apart. The newest goes first, so that a visitor with many requests doesn't delay others. */
   newVisitors: (() => void)[]
   /** Long tasks of visitors, which continue when no new ones are waiting. */
   resumedVisitors: (() => void)[]

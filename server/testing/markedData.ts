@@ -65,7 +65,7 @@ export const isClosed = (card: CardRecord | undefined) =>
 const hasPublicName = ({ type, shelf }: CardRecord) =>
   ['shelf', 'book', 'chapter'].includes(type) && !['night-choir', HIDDEN_GROUP].some((name) => groupNamed(name).shelf === shelf)
 
-/** The only public member of a profile's `simple`. */
+/** The only field of a hero's profile (`profile.simple`) that strangers can read. */
 const HERO_NAME = 'name'
 
 /** Replaces every text that isn't declared public with a mark. */

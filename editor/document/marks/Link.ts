@@ -46,7 +46,7 @@ export class Link extends Mark<LinkOptions> {
   toMarkdown: MarkWriter = {
     open: '[',
     close: (mark) => `](${escapeUrl(mark.attrs.href)})`,
-    /** A URL that links to itself is written in angle brackets. */
+    /** A link whose text is its own URL is written as `<url>`. */
     isVerbatim: (mark, line, index) => {
       const node = line.child(index)
       const isAlone = [index - 1, index + 1].every((neighbour) => !mark.isInSet(line.maybeChild(neighbour)?.marks ?? []))

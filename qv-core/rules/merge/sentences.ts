@@ -11,7 +11,10 @@ export interface Sentence {
 }
 
 const PREFIX = /^\s*(?:(?:[-*+>]|#{1,6}|\d{1,9}[.)])[ \t]+)*(?:\[[ xX]\](?:[ \t]+|$))?/
-/** A line break, the space after a full stop, or the end of a Chinese or Japanese sentence, which no space follows. */
+/**
+ * A line break (stored as a backslash and "n"), the space after a full stop, or the end of a Chinese or Japanese sentence, which no space
+ * follows.
+ */
 const SENTENCE_GAP = /( \\n |(?<=[.!?…]["'”’»)\]*_]{0,5}) +(?=\S)|(?<=[。！？][」』”’）]{0,5})(?![。！？」』”’）\]*_~=]))/
 
 export const PARAGRAPH = '\n\n'

@@ -65,7 +65,7 @@ const focusable = 'a[href], button, input, select, textarea, iframe, audio[contr
 
 const isVisible = (element: HTMLElement) => element.getClientRects().length > 0 && getComputedStyle(element).visibility === 'visible'
 
-/** Moves from the panel's last focusable element to the first, and back. */
+/** The focus trap: Tab moves from the panel's last focusable element to the first, and Shift+Tab back. */
 function trapFocus(event: KeyboardEvent, { panel, opener }: Overlay) {
   // Editable text is focusable although its `tabIndex` doesn't say so.
   const isFocusable = (element: HTMLElement) => element.tabIndex >= 0 || (element.isContentEditable && !element.hasAttribute('tabindex'))

@@ -105,10 +105,10 @@ interface OneOfInputProps {
   title: Text
   hideTitle?: boolean
   /** The selection while the field is empty. */
-  getDefault?: string | null
+  defaultValue?: string | null
 }
 
-export function OneOfInput({ field, list, choices, title, hideTitle, getDefault }: OneOfInputProps) {
+export function OneOfInput({ field, list, choices, title, hideTitle, defaultValue }: OneOfInputProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
   const constraint = getFeatureConstraintsForField(field)
@@ -122,7 +122,7 @@ export function OneOfInput({ field, list, choices, title, hideTitle, getDefault 
       title={title(t)}
       hideTitle={hideTitle}
       options={offered.filter(({ value }) => !chosen || chosen.includes(value)).map(({ value, text }) => ({ value, text: text(t) }))}
-      selected={state[field] ?? getDefault}
+      selected={state[field] ?? defaultValue}
       handleChange={({ target }) => handleUpdateState({ [field]: target.value || null })}
     />
   )

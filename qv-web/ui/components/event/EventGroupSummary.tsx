@@ -80,10 +80,10 @@ interface EventPrivacyBubbleProps {
 /** "Private Event", with an icon. */
 export function EventPrivacyBubble({ eventPrivacy, noun = 'Event' }: EventPrivacyBubbleProps) {
   if (!eventPrivacy || eventPrivacy === ViewPermission.Unset) return null
-  const Sign = eventPrivacy === ViewPermission.Public ? GlobeIcon : LockIcon
+  const Icon = eventPrivacy === ViewPermission.Public ? GlobeIcon : LockIcon
   return (
     <span className={`event-privacy-bubble ${eventPrivacy}`}>
-      <Sign size={14} />
+      <Icon size={14} />
       {describeLevel({ settings: { protectionLevel: eventPrivacy } }, noun)}
     </span>
   )

@@ -43,10 +43,10 @@ export default function PledgeCardAdmin({ alias: { url, item }, currentUser, isE
   })
   const counts = isPersonal ? getOwnCounts(item, timeWindow.id) : data && getCounts(data)
   const rows = [
-    { id: 'members', Sign: PeopleIcon, title: text('report_total_members', 'Members') },
-    { id: 'nations', Sign: GlobeIcon, title: text('nations_participating', 'Nations') },
-    { id: 'interactions', Sign: ChatIcon, title: text('total_interactions', 'Times done') },
-    { id: 'recruits', Sign: TrophyIcon, title: text('new_recruits', 'New recruits') },
+    { id: 'members', Icon: PeopleIcon, title: text('report_total_members', 'Members') },
+    { id: 'nations', Icon: GlobeIcon, title: text('nations_participating', 'Nations') },
+    { id: 'interactions', Icon: ChatIcon, title: text('total_interactions', 'Times done') },
+    { id: 'recruits', Icon: TrophyIcon, title: text('new_recruits', 'New recruits') },
   ] as const
   return (
     <section className="pledge-statistics">
@@ -61,10 +61,10 @@ export default function PledgeCardAdmin({ alias: { url, item }, currentUser, isE
         <dl>
           {rows
             .filter(({ id }) => !counts || id in counts)
-            .map(({ id, Sign, title }) => (
+            .map(({ id, Icon, title }) => (
               <div key={id}>
                 <dt>
-                  <Sign size={18} />
+                  <Icon size={18} />
                   {title}
                 </dt>
                 <dd>{counts ? (counts[id] ?? 0).toLocaleString('en') : <LoadingIndicator shape="line" />}</dd>

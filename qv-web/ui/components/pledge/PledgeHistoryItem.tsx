@@ -77,10 +77,10 @@ export function PledgeHistoryItem({ entry, task }: { entry: Entry; task: Reporte
   return (
     <li className="pledge-entry">
       <div>
-        {useBlocks(entry, task.card.whitelabelVerbage).map(({ icon: Sign, title, content }) => (
+        {useBlocks(entry, task.card.whitelabelVerbage).map(({ icon: Icon, title, content }) => (
           <section key={title}>
             <h4>
-              <Sign size={18} />
+              <Icon size={18} />
               {title} · {entry.label}
             </h4>
             <time>{date}</time>

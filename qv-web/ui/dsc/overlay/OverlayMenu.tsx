@@ -13,7 +13,7 @@ interface OverlayMenuSectionProps {
 export function OverlayMenuSection({ title, enableToggle = false, children }: OverlayMenuSectionProps) {
   const [open, setOpen] = useState(true)
   const contentId = useId()
-  const Sign = open ? MinusIcon : PlusIcon
+  const Icon = open ? MinusIcon : PlusIcon
   return (
     <div className="overlay-menu-section">
       {enableToggle && (
@@ -26,7 +26,7 @@ export function OverlayMenuSection({ title, enableToggle = false, children }: Ov
           onClick={() => setOpen(!open)}
         >
           <span>{title}</span>
-          <Sign className={`toggle-icon ${open ? '' : 'closed'}`.trimEnd()} />
+          <Icon className={`toggle-icon ${open ? '' : 'closed'}`.trimEnd()} />
         </button>
       )}
       <div id={contentId} className={`toggle-container ${open ? '' : 'closed'}`.trimEnd()} inert={!open}>

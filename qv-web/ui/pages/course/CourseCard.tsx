@@ -96,7 +96,7 @@ export function CourseCard({ card, progress, reload, questId, creationId }: Cour
           {...surveyProps}
           phase="post"
           submitText="Submit"
-          question="Are you sure you want to submit your answers?"
+          confirm="Are you sure you want to submit your answers?"
           onDone={() => (isCompleted ? showReward() : finishLevel(index + 1))}
         />
       )}

@@ -14,8 +14,8 @@ interface CourseSurveyProps extends Pick<ReturnType<typeof useCourseActions>, 's
   progress: UserCourseFragment
   isCompleted: boolean
   submitText: string
-  /** Asked before the answers are sent. */
-  question?: string
+  /** A question to confirm before the answers are sent. */
+  confirm?: string
   leave(): void
   /** Called when the answers are saved, or were saved before. */
   onDone(): void
@@ -23,7 +23,7 @@ interface CourseSurveyProps extends Pick<ReturnType<typeof useCourseActions>, 's
 
 /** The questions before and after the tasks of a level. */
 export function CourseSurvey(props: CourseSurveyProps) {
-  const { phase, level, progress, isCompleted, submitText, question: confirm, leave, onDone, submitSurveyAnswers } = props
+  const { phase, level, progress, isCompleted, submitText, confirm, leave, onDone, submitSurveyAnswers } = props
   const navigate = useNavigate()
   const draft = useAnswersDraft(`${progress._id} ${phase}`)
   const [questions, answers] =

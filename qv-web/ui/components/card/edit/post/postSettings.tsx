@@ -39,7 +39,7 @@ function DisplayOrderInput() {
 function ViewInput() {
   const { chapterSettings } = useCardValues()
   const title = formText('settings.views.title')
-  return <OneOfInput field="defaultViewType" choices={VIEWS} title={title} hideTitle getDefault={getChapterView(chapterSettings ?? {})} />
+  return <OneOfInput field="defaultViewType" choices={VIEWS} title={title} hideTitle defaultValue={getChapterView(chapterSettings ?? {})} />
 }
 
 interface Switch extends SettingSwitchProps, Pick<EditField, 'permissions' | 'isAvailable'> {}

@@ -40,7 +40,7 @@ export function LinkTileFields({ getUnusedDefault, offersGenerators }: LinkTileF
     <EditScreenSheet>
       {getFeatureConstraintsForField('defaultViewType') && (
         <EditScreenItem title="Display Style" isShort>
-          <OneOfInput field="defaultViewType" choices={STYLES} title={displayStyle} hideTitle getDefault={viewType} />
+          <OneOfInput field="defaultViewType" choices={STYLES} title={displayStyle} hideTitle defaultValue={viewType} />
         </EditScreenItem>
       )}
       {(viewType === ViewType.Listview || tiles.length > 0) && (

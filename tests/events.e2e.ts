@@ -12,7 +12,7 @@ async function fillIn(page: Page, title: string, location: string, suggestion: s
   await button(page, 'Location*').click()
   await page.getByPlaceholder('Enter your location').fill(location)
   await button(page, suggestion).click()
-  // If the dialog still covered the button, the browser would scroll, and the button would change to "Publish".
+  // Wait until the dialog no longer covers the "Next" button. Playwright would scroll to reach it, which can turn it into "Publish".
   await page.getByPlaceholder('Enter your location').waitFor({ state: 'detached' })
   await button(page, 'Next').click()
   await page.getByRole('button', { name: /^Time Zone/ }).click()

@@ -55,8 +55,8 @@ browserTest('a reader gets from the shelf to the last post of the first chapter'
   const path = `/s/${shelf}/${book}/${chapters[1]}`
   expect(new URL(page.url()).pathname).toBe(path)
 
-  // The URL of the book leads to the same chapter, and so do the URL of the book as a card and one with another book, from which the
-  // chapter may have been moved.
+  // These URLs redirect to the same chapter: of the book on its shelf, of the book as a card, and of the chapter in another book, as in an
+  // old link to a chapter that has been moved.
   const { attachedBook } = await sendQuery(RUTH, AttachedBook, { parentUrl: shelf, title: 'The Small Bell', firstChapter: 'Copper' })
   for (const other of [`/s/${shelf}/${book}`, `/c/${book}`, `/s/${shelf}/${attachedBook!.url}/${chapters[1]}`]) {
     await page.goto(baseUrl + other)

@@ -132,7 +132,7 @@ export function initI18n(onReady: () => void) {
  * `npm test qv-web/app/translations` after every update of `i18next` or `react-i18next`.
  */
 function avoidInstanceCopies() {
-  // Every component copies the instance's own properties. An object that only inherits from it has none.
+  // `useTranslation` copies all own properties of the instance in every component. This object inherits them, so none are copied.
   setI18n(Object.create(i18next))
   // i18next would format the language code with `Intl` for every text. Our codes are already in the right form.
   i18next.services.languageUtils.formatLanguageCode = (code: string) => code

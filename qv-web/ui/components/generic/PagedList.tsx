@@ -52,7 +52,7 @@ export interface ListState<Item> {
   endRef?(end: Element | null): void
 }
 
-/** A paginated list for `PagedList`, with the `queryResult` for callers that need more. */
+/** A paginated list with infinite scroll for `PagedList`, with the `queryResult` for callers that need more. */
 export function usePagedList<Data, Variables extends OperationVariables, Item>(options: PagedQuery<Data, Variables, Item>) {
   const { query, variables, skip, isRestored, getPage, nextPageSize } = options
   const { getNextQuery = ({ cursor }) => ({ variables: { cursor, ...(nextPageSize && { limit: nextPageSize }) } as never }) } = options

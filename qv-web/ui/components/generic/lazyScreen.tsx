@@ -9,7 +9,7 @@ export class ChunkLoadError extends Error {}
 const UNLOAD_DELAY = 5000
 
 /**
- * A screen whose code is loaded on first use. It appears as soon as the code is there, while React's `lazy` would delay it by up to 300 ms.
+ * Lazy loading: a screen whose code is loaded on first use. It appears as soon as the code is there, while React's `lazy` would delay it by up to 300 ms.
  */
 export function lazyScreen<Props extends object>(load: () => Promise<{ default: ComponentType<Props> }>) {
   let loaded: ComponentType<Props> | undefined

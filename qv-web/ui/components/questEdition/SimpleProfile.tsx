@@ -22,7 +22,7 @@ import { TAMBERLY_SFL_ICON, TamberlyToastFooter } from './TamberlyToastFooter'
 interface SimpleProfileProps {
   openInEditMode?: boolean
   randomize?: boolean
-  /** Called when the sheet was closed. */
+  /** Called when the profile has been closed. */
   onLeave?(): void
 }
 

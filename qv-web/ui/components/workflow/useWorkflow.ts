@@ -51,7 +51,7 @@ export function useWorkflow(subject: WorkflowSubject | undefined) {
     query,
     setWorkflow,
     addWorkflowStateItems: (added: WorkflowItem | WorkflowItem[]) => change((items) => items.concat(added)),
-    /** With the creation type "CHAPTER", a missing item is added as a finished chapter. */
+    /** Sets one field of an item. If there is no such item and `creationType` is "CHAPTER", a finished chapter is added. */
     updateWorkflowState: (id: string, key: string, value: unknown, creationType: string | false = false) =>
       change((items) => {
         const index = items.findIndex((item) => item.id === id)

@@ -6,7 +6,7 @@ export type LinkTarget = { route: string } | { href: string } | undefined
 /** Uploaded files and our own pictures have local paths, but no page shows them. */
 const isFile = (path: string) => /^\/(files|images)\//.test(path)
 
-/** The root URL of one of our sites leads to that site. Within a text it means the home page. */
+/** A full URL to a page of our sites becomes a route. Their root URLs do so only in a text, and otherwise open the site anew. */
 export function linkTarget(url: string | null | undefined, isInText = false): LinkTarget {
   const to = url?.trim()
   if (!to || to.startsWith('#')) return undefined

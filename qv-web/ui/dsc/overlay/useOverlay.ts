@@ -4,7 +4,7 @@ import { focusNonInteractive } from './focusNonInteractive'
 import { openOverlay, topPanel } from './overlayStack'
 
 /**
- * For everything that covers the page. While it is open, the panel with the returned ref traps the focus, Escape and the back button call
+ * For everything that covers the page. While it is open, the panel with the returned ref is a focus trap, Escape and the back button call
  * `close`, and the page behind doesn't scroll. Afterwards the focus returns to where it was. The panel needs `tabIndex={-1}` and a role. If
  * it has no label, it is named after its heading, its opener or the page.
  */
@@ -49,6 +49,6 @@ function updateLabel(panel: HTMLElement, opener: Element | null) {
   }
 }
 
-/** Headings of fields don't count. */
+/** The panel's title: its first heading that isn't the label of a group of fields. */
 const headingOf = (panel: HTMLElement) =>
   [...panel.querySelectorAll<HTMLElement>('h1, h2, h3, h4')].find((each) => !each.closest('[role="group"]') && each.textContent)

@@ -25,7 +25,7 @@ interface ProfileFeedProps {
   personId: string
   isOwn: boolean
   isHero?: boolean
-  /** Where the user can post, if they came to do so. */
+  /** The user's own feed, to which they can post here. Missing at `/u/<id>`, which only shows their profile. */
   personalFeed?: CurrentUser['personalUserfeed']
 }
 

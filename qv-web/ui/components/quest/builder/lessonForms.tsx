@@ -13,6 +13,7 @@ import type { LessonFormProps } from './LessonFrame'
 import { DEFAULT_COURSE_LEVEL } from './lessonState'
 import { SurveyForm } from './SurveyForm'
 
+/** How a course, a creation or a survey is created and edited. */
 interface Lesson {
   type: string
   Form: ComponentType<LessonFormProps & { courseTitle?: string | null }>

@@ -48,7 +48,7 @@ describe('the form of a road', () => {
     expect(update.input).toMatchObject({ rainbowRoadSettings: { body: { darkMode: true } } })
   })
 
-  test('starts without pictures, and for a quest without the line above its title', () => {
+  test('has no pictures for a new road, and hides the line above the title for a new quest', () => {
     const road = toRainbowRoadInput(getRoadForm()).rainbowRoadSettings
     expect(road).toMatchObject({ header: { showTopInfo: true, image: null }, body: { darkMode: true, image: null }, nodes: { icon: null } })
     expect(toQuestInput(getQuestForm()).rainbowRoadSettings).toMatchObject({

@@ -21,7 +21,7 @@ export interface LockedDoorProps {
   onCancel?(): void
 }
 
-/** Asks for the guardian's password before a child can open the guardian's pages. */
+/** The parental gate: asks for the guardian's password before a child can open the guardian's pages. */
 export default function LockedDoor({ successCallback, onCancel }: LockedDoorProps) {
   const { currentUser } = useCurrentUser()
   const { closeModal, closeAllModals } = useModal()

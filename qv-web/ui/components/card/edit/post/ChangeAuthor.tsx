@@ -63,7 +63,7 @@ export function ChangeAuthor({ author, select, save, close }: ChangeAuthorProps)
 }
 
 function AuthorSearch({ handleClick }: { handleClick(author: Author): void }) {
-  // A space lists all users.
+  // Searching for a space lists all users, while an empty search is skipped.
   const [text, setText] = useState(' ')
   const { foundUsers = [] } = useSearchNetwork(text)
   return (

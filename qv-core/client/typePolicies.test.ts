@@ -47,7 +47,7 @@ describe('paginated lists', () => {
     expect(cache.readQuery({ query: both })).toMatchObject(group({ owners: page('xy', false), members: page('abc', false) }))
   })
 
-  it('caches one list of interested events for all arguments', () => {
+  it('caches the events that interest the user as one list, whatever the arguments', () => {
     const read = cacheResults('myInterestedEvents', PAGE, ['limit: 3', page('ab')], ['limit: 9, cursor: "b"', page('c')])
     expect(ids((read('') as unknown as ReturnType<typeof page>).results)).toBe('abc')
   })

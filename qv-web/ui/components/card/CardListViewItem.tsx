@@ -1,5 +1,5 @@
 import { compact } from 'qv-core/utilities/objects'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
@@ -18,6 +18,7 @@ import { ContentCardView, type ContentCardViewProps } from './ContentCardView'
 import { getCardRow, getContentUrl, shorten } from './cardRow'
 import { CARD_BLOG, CARD_EVENT, CARD_RESEARCH } from './cardTypes'
 import type { ContentCard } from './contentCard'
+import { useLoadNotification } from './useLoadNotification'
 
 interface CardListViewItemProps
   extends Pick<ContentCardViewProps, 'card' | 'chapterSettings' | 'voteSettings' | 'externalLinkTypes' | 'onLoad'> {
@@ -28,10 +29,7 @@ interface CardListViewItemProps
 export default function CardListViewItem(props: CardListViewItemProps) {
   const { card, displaySocialHeader, externalLinkTypes, onLoad } = props
   const [isOpen, setIsOpen] = useState(false)
-  useEffect(() => {
-    const timer = setTimeout(() => onLoad?.(), 1)
-    return () => clearTimeout(timer)
-  }, [onLoad])
+  useLoadNotification(onLoad)
 
   const row = { card, displaySocialHeader }
   if (externalLinkTypes?.includes(card.type ?? '')) return <CardListViewRow {...row} titleLength={30} />

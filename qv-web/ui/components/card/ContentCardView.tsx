@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { compact } from 'qv-core/utilities/objects'
-import { memo, type ReactNode, useEffect, useState } from 'react'
+import { memo, type ReactNode, useState } from 'react'
 import { TagChip } from '../../dsc/input/TagChip'
 import { ChapterResources } from '../chapter/screens'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
@@ -21,6 +21,7 @@ import { FlaggedNotice } from './FlaggedNotice'
 import { HiddenByReportsNotice } from './HiddenByReportsNotice'
 import { ReferenceHeader } from './ReferenceHeader'
 import type { ActiveQuery } from './screens'
+import { useLoadNotification } from './useLoadNotification'
 
 const CardListViewItem = lazyScreen(() => import('./CardListViewItem'))
 
@@ -70,12 +71,16 @@ function VisibleCard(props: ContentCardViewProps) {
   const footer = !hideEngagement && menu && (
     <CardEngagementFooter card={card} context={{ chapterSettings, voteSettings }} presentation={presentation} menu={menu} />
   )
-  const state = [kind.hasNoFrame && !presentation.isRow && 'bare', card.isArchived && 'archived', presentation.isFlagged && 'flagged']
+  const stateClasses = [
+    kind.hasNoFrame && !presentation.isRow && 'bare',
+    card.isArchived && 'archived',
+    presentation.isFlagged && 'flagged',
+  ]
 
   return (
     <div className={`content-card-wrapper ${className}`}>
       {voteBooth && vote && <VoteBooth skip={() => voteOrNextFunction?.({ data: null })}>{vote}</VoteBooth>}
-      <article className={compact(['content-card-container', ...state]).join(' ')}>
+      <article className={compact(['content-card-container', ...stateClasses]).join(' ')}>
         {props.showBookmark !== false && <BookmarkIndicator isBookmarked={card.isBookmarked} />}
         {props.showReferenceHeader && <ReferenceHeader source={card} />}
         {hideEngagement && menu && <div className="card-menu-corner">{menu}</div>}
@@ -104,12 +109,7 @@ interface CardContentProps extends ContentCardViewProps {
 function CardContent({ kind, presentation, ...props }: CardContentProps) {
   const { card, chapterSettings, maxWidth = 600, onLoad, isLast } = props
   const { displaySocialHeader, isRow } = presentation
-  const isLoadedImmediately = !isRow && !kind.reportsLoading
-  useEffect(() => {
-    if (!isLoadedImmediately) return
-    const timer = setTimeout(() => onLoad?.(), 1)
-    return () => clearTimeout(timer)
-  }, [isLoadedImmediately, onLoad])
+  useLoadNotification(onLoad, !isRow && !kind.reportsLoading)
 
   if (isRow) return <CardListViewItem {...props} displaySocialHeader={displaySocialHeader} />
   return <kind.body {...{ card, chapterSettings, displaySocialHeader, maxWidth, onLoad, isLast }} media={kind.media} />

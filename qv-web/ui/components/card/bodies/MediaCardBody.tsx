@@ -1,10 +1,11 @@
 import { truncate } from 'qv-core/utilities/text'
-import { type ComponentType, useEffect } from 'react'
+import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { CARD_LINK, CARD_VIDEO } from '../cardTypes'
 import { getMajorVersion } from '../cardVersion'
 import type { ContentCard } from '../contentCard'
+import { useLoadNotification } from '../useLoadNotification'
 import { ErrorPhotoItem } from './ErrorPhotoItem'
 import './MediaCardBody.css'
 import { PhotoItem } from './PhotoItem'
@@ -30,12 +31,7 @@ interface MediaCardBodyProps extends MediaItemProps {
 /** The picture, link, file or video of a card, with its title. */
 export function MediaCardBody({ card, media = { Item: ErrorPhotoItem }, maxWidth, onLoad }: MediaCardBodyProps) {
   const { Item, needsNoCaption } = media
-  const isPhoto = Item === PhotoItem
-  useEffect(() => {
-    if (isPhoto) return
-    const timer = setTimeout(() => onLoad?.(), 1)
-    return () => clearTimeout(timer)
-  }, [isPhoto, onLoad])
+  useLoadNotification(onLoad, Item !== PhotoItem)
   return (
     <div className="mc-media-post-wrapper">
       <Item card={card} maxWidth={maxWidth} onLoad={onLoad} />

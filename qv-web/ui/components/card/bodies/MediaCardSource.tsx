@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react'
+import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { CommunityLink } from '../../../dsc/link/CommunityLink'
@@ -8,16 +8,14 @@ import type { CardBodyProps } from '../cardKinds'
 import { getCardText } from '../cardText'
 import type { ContentCard } from '../contentCard'
 import { CardAge } from '../footer/CardAge'
+import { useLoadNotification } from '../useLoadNotification'
 import { LongText } from './LongText'
 import './MediaCardSource.css'
 
 /** The author, title and text of a card. */
 export function MediaCardSource({ card, chapterSettings, displaySocialHeader, onLoad }: CardBodyProps) {
   const { title, body } = getCardText(card, chapterSettings)
-  useEffect(() => {
-    const timer = setTimeout(() => onLoad?.(), 1)
-    return () => clearTimeout(timer)
-  }, [onLoad])
+  useLoadNotification(onLoad)
 
   if (!displaySocialHeader && !title && !body) return null
   return (

@@ -1,0 +1,10 @@
+import { useEffect } from 'react'
+
+/** Calls `onLoad` shortly after the content is shown. Disabled for content that calls it itself, when its picture has loaded. */
+export function useLoadNotification(onLoad: (() => void) | undefined, isEnabled = true) {
+  useEffect(() => {
+    if (!onLoad || !isEnabled) return
+    const timer = setTimeout(onLoad, 1)
+    return () => clearTimeout(timer)
+  }, [onLoad, isEnabled])
+}

@@ -40,7 +40,7 @@ test.each<[string, object, Partial<CardContext>]>([
   ],
   ['LEADERBOARD', {}, { isLeaderboard: true }],
   ['SENTIMENT', {}, { isLeaderboard: true, isBallot: true }],
-  // The heart button stands for the same vote.
+  // The heart button already casts the sentiment vote.
   ['NO_VOTING', {}, { chapterSettings: { engagementTypes: ['heart'] }, voteSettings: { SENTIMENT: active } }],
   ['SENTIMENT', {}, { chapterSettings: { engagementTypes: ['heart'] }, isBallot: true }],
   ['NO_VOTING', { type: 'event' }, { voteSettings: { SENTIMENT: active } }],

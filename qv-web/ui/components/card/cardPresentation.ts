@@ -52,7 +52,7 @@ function getVoteType(card: ContentCard, context: CardContext, engagementTypes: r
   let voteType = (isLabelled && label.type && labelled[label.type]) || getActiveVote(card, context)
   if (context.isLeaderboard) voteType = VOTE_TYPES.LEADERBOARD
   if (context.isBallot) voteType = VOTE_TYPES.SENTIMENT
-  // The heart button stands for the same vote.
+  // The heart button already casts the sentiment vote, so there are no separate voting buttons.
   return voteType === VOTE_TYPES.SENTIMENT && engagementTypes.includes(CardEngagementType.Heart) ? VOTE_TYPES.NO_VOTING : voteType
 }
 

@@ -13,6 +13,7 @@ const itemOf = (alias: TileAlias) => (alias.__typename === 'AliasItem' ? alias.i
 function getPicture(alias: TileAlias) {
   if (alias.__typename === 'GroupAliasHandle') return alias.thumb || alias.group?.profile?.coverPhoto || alias.group?.profile?.picture
   const { reference, media } = alias.item ?? {}
+  // `color` can also hold a picture's URL.
   const ofItem = reference ? reference.coverImage : media?.thumb
   return alias.thumb || (alias.color?.includes('http') ? alias.color : ofItem)
 }

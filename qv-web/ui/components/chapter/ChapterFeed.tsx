@@ -61,12 +61,12 @@ export function ChapterFeed(props: ChapterFeedProps) {
     if (isEmptyVote) reportNothingLeft()
   }, [isEmptyVote])
 
-  const isLive = sortType === FilterType.Leaderboard
+  const isLeaderboard = sortType === FilterType.Leaderboard
   useEffect(() => {
-    if (!isLive) return
+    if (!isLeaderboard) return
     startPolling(POLL_INTERVAL)
     return stopPolling
-  }, [isLive, startPolling, stopPolling])
+  }, [isLeaderboard, startPolling, stopPolling])
 
   if (isVote && posts.items) {
     const fetchMore = async () => {
@@ -79,7 +79,7 @@ export function ChapterFeed(props: ChapterFeedProps) {
     <div id={`${url}-fade-in`} className="chapter-feed">
       <PagedList list={posts} empty={empty} hasMoreButton={manualFetchMore}>
         {(cards) => {
-          if (!isLive) return <FullCards {...props} cards={cards} isComplete={!posts.hasMore} />
+          if (!isLeaderboard) return <FullCards {...props} cards={cards} isComplete={!posts.hasMore} />
           const ranked = rankPosts(cards)
           return ranked.length > 0 ? ranked.map((row) => <BigScreenBody key={row.post._id} {...row} />) : <EmptyState {...empty} />
         }}

@@ -7,7 +7,7 @@ const START_DELAY = 1000
 /** The top sentinel is as high as the list. When most of it is visible, the start of the chapter is at the top. */
 const hasStarted = ({ intersectionRatio }: IntersectionObserverEntry) => intersectionRatio > 0.8
 
-/** Only the lower part of the bottom sentinel is visible: the end of the chapter has come into view from above. */
+/** The bottom sentinel is cut off at the top of the list. This is where the end of the chapter appears when the user scrolls up. */
 const isScrollingBack = ({ intersectionRatio, boundingClientRect: { top, height }, rootBounds }: IntersectionObserverEntry) =>
   intersectionRatio > 0.3 && (top - (rootBounds?.top ?? 0)) / height < -0.1
 

@@ -45,7 +45,7 @@ function CardWithComments({ cardUrl, givenCard, targetId, replyId }: CardWithCom
   const fetched = useFetchCard(givenCard ? undefined : cardUrl)
   const { comments, isUnavailable, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
   const shown = useRetainedComments(comments ?? NO_COMMENTS)
-  const older = useTargetComment(targetId, comments)
+  const olderTarget = useTargetComment(targetId, comments)
   const card = givenCard ?? fetched.data?.cardByUrl
 
   if (isUnavailable)
@@ -77,9 +77,9 @@ function CardWithComments({ cardUrl, givenCard, targetId, replyId }: CardWithCom
               className="comments-card"
             />
           )}
-          {older && (
+          {olderTarget && (
             <ol className="comments-thread-list-container">
-              <CommentBlock comment={older} cardUrl={cardUrl} isTarget replyId={replyId} />
+              <CommentBlock comment={olderTarget} cardUrl={cardUrl} isTarget replyId={replyId} />
             </ol>
           )}
           {hasMore ? (

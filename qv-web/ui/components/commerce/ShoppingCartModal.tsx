@@ -32,8 +32,8 @@ const BLOCKING_ACTIONS: readonly GroupAction[] = [
 ]
 
 /** Some groups only sell to people who were approved by them or by their parent group. */
-function canBuy({ groupActionsAllowed: allowed, subtype }: GroupDetails, isMember: boolean) {
-  if (!isMember && subtype === 'event') return allowed?.includes(GroupAction.LoggedOutPurchaseAccess)
+function canBuy({ groupActionsAllowed: allowed, subtype }: GroupDetails, isLoggedIn: boolean) {
+  if (!isLoggedIn && subtype === 'event') return allowed?.includes(GroupAction.LoggedOutPurchaseAccess)
   return !allowed?.some((action) => BLOCKING_ACTIONS.includes(action))
 }
 
@@ -46,7 +46,7 @@ interface ShoppingCartModalProps {
 /** The products of a group, or those that the user has already bought. */
 export default function ShoppingCartModal({ groupId, isModal = false }: ShoppingCartModalProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const { t: item } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.shoppingCart.shoppingCartItem' })
+  const { t: tItem } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.shoppingCart.shoppingCartItem' })
   const { currentUser } = useCurrentUser()
   const { newModal, closeModal } = useModal()
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id: groupId } })
@@ -90,7 +90,7 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
                 <Price amount={product.price ?? 0} /> {isSubscription(product) && t('per_month', 'per Month')}
               </span>
               <Button size="small" disabled={!isAvailable} aria-description={product.name ?? undefined} onClick={() => buy(product)}>
-                {isAvailable ? item('purchase', 'Purchase') : item('unavailable', 'Unavailable')}
+                {isAvailable ? tItem('purchase', 'Purchase') : tItem('unavailable', 'Unavailable')}
               </Button>
             </div>
           </ShopItem>

@@ -106,7 +106,7 @@ export function buildCardInput({ title, body, attachedContent, settings }: Writt
     title: title?.trim() || undefined,
     body: showsText(attached.type) ? body : '',
     inheritSurveyAnswers: chapter?.inheritSurveyAnswers || undefined,
-    // These types don't inherit the chapter's newsfeed setting; only their own form can turn it on.
+    // Some types aren't news by default. They ignore the chapter's newsfeed setting, and only their own form can turn it on.
     ...(getCardFacts(attached.type).news && { displayInNewsfeed: false }),
     ...attached,
   }

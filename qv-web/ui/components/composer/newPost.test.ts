@@ -62,7 +62,7 @@ it("settings that match the chapter's aren't sent", () => {
   expect(withoutInherited(changed, chapter)).toEqual(changed)
   const list = { type: 'linktile', defaultViewType: ViewType.Listview }
   expect(withoutInherited(list, { ...chapter, library_settings: { ...names, defaultViewType: ViewType.Listview } })).toEqual(list)
-  // These types don't inherit the chapter's newsfeed setting.
+  // Link tiles aren't news by default and ignore the chapter's newsfeed setting.
   expect(withoutInherited({ type: 'linktile', displayInNewsfeed: true }, chapter)).toMatchObject({ displayInNewsfeed: true })
   const anonymous = { _id: '1', library_settings: { displaySocialHeaders: false } }
   expect(withoutInherited({ body: '' }, anonymous)).toEqual({ body: '', displaySocialHeaders: false })

@@ -137,9 +137,9 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
     else showToast(t('no_picture', "You can't add a picture to this post."), null, 4000)
   }
 
-  /** Returns a function that keeps what the new card didn't include, for another post. Undefined if nothing is left. */
+  /** Some cards don't include everything that was written. Returns a function that continues with the rest, if there is any. */
   function keepRest(rest: PostDraft) {
-    // An article's text is that of the post. Its cover alone isn't worth another post.
+    // The form for articles edits the text of the post, so its own draft is only a cover. That isn't worth another post.
     const form = Object.keys(rest.forms ?? {}).find((type) => type !== CARD_BLOG)
     if (!hasContent(rest) && !form) return undefined
     return () => setState({ ...rest, panel: hasContent(rest) ? undefined : form })
@@ -160,7 +160,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const openDraftForm = useEffectEvent((type: string) => {
     openType(type)
     if (getCreateForm(type).isFullScreen) return
-    // Earlier releases stored these forms separately, and an article's text together with its cover.
+    // Converts a draft of an earlier release, which stored these forms separately, and an article's text together with its cover.
     const storage = formDraftStorage(currentUser?._id, draftKey)
     const parts = storage.read()?.parts ?? {}
     const { title, body = '' } = (parts.card?.state ?? {}) as Partial<PostDraft>
@@ -185,7 +185,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const { isSending, hasDestination, submitPost } = useSubmitPost({ ...destination, closeModal: discard })
   const isUploading = useIsUploading()
   const isBusy = isUploading || link.isFetching
-  /** This chapter requires an attachment. */
+  /** The chapter doesn't allow posts of text only, and nothing is attached yet. */
   const lacksAttachment = !attachedContent && !allowsTextOnly(chapter?.library_settings?.postTypes)
   const isComplete = hasContent(state) && !lacksAttachment && !linkField?.text.trim()
   const canPost = hasDestination && isComplete && body.length <= MAX_POST_LENGTH && !isBusy && !isSending

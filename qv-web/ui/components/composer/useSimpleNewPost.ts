@@ -23,7 +23,7 @@ const INHERITED = ['displayInNewsfeed', 'displaySocialHeaders', 'defaultViewType
 export function withoutInherited(card: ContentCardInput, chapter: PostChapter | null | undefined): ContentCardInput {
   const own = { ...card }
   for (const name of INHERITED) if (own[name] === chapter?.library_settings?.[name]) delete own[name]
-  // These types don't inherit the newsfeed setting from their chapter.
+  // Types that aren't news by default ignore the chapter's newsfeed setting, so theirs is always sent.
   if (getCardFacts(card.type).news) own.displayInNewsfeed = card.displayInNewsfeed
   // The author was told that the post is anonymous, so it must stay so even if the chapter has changed by now.
   if (chapter && isPostAnonymous(chapter, card.displaySocialHeaders)) own.displaySocialHeaders = false

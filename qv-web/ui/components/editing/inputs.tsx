@@ -27,16 +27,16 @@ interface TextInputProps {
   maxLength?: number
 }
 
-function useTextValue({ field, placeholder, maxLength }: TextInputProps) {
+function useTextFieldProps({ field, placeholder, maxLength }: TextInputProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState } = useCardValues()
   const change = (text: string) => handleUpdateState({ [field]: text })
   return { name: field, placeholder: placeholder(t), maxLength, value: state[field] ?? '', onChange: change }
 }
 
-export const TextInput = (props: TextInputProps) => <TextField {...useTextValue(props)} rows={1} />
+export const TextInput = (props: TextInputProps) => <TextField {...useTextFieldProps(props)} rows={1} />
 
-export const LineInput = (props: TextInputProps) => <TextField {...useTextValue(props)} autoComplete="off" />
+export const LineInput = (props: TextInputProps) => <TextField {...useTextFieldProps(props)} autoComplete="off" />
 
 interface SwitchInputProps {
   field: FieldOf<boolean>

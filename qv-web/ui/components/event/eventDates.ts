@@ -23,8 +23,9 @@ function abbreviationOf({ timeZone, startTime }: EventTime): string {
   const standard = (abbreviations as Record<string, string>)[zone]
   const start = new Date(startTime ?? '')
   if (!standard || Number.isNaN(start.getTime())) return standard ?? ''
-  const seasons = [0, 6].map((month) => offsetAt(Date.UTC(start.getUTCFullYear(), month), zone))
-  if (offsetAt(start.setMilliseconds(0), zone) === Math.min(...seasons)) return standard
+  // Daylight saving time has the larger of the year's two offsets.
+  const offsets = [0, 6].map((month) => offsetAt(Date.UTC(start.getUTCFullYear(), month), zone))
+  if (offsetAt(start.setMilliseconds(0), zone) === Math.min(...offsets)) return standard
   try {
     return start.toLocaleTimeString('en-US', { timeZone: zone, timeZoneName: 'short' }).split(' ').at(-1) ?? standard
   } catch {

@@ -28,7 +28,7 @@ const [useEngagementSamplingContext, Provider] = createCtx<EngagementSampling>()
 
 export { useEngagementSamplingContext }
 
-/** True only until `Sampling` reports for the first time. */
+/** Whether `useEngagementSampling` hasn't run yet, for example because its code is still loading. */
 export const useIsSamplingPending = () => useEngagementSamplingContext() === PENDING
 
 export const isHome = ({ pathname }: Pick<Location, 'pathname'>) => /^\/(home|newsfeed)\b/.test(pathname)

@@ -89,6 +89,7 @@ function Form(props: FormGeneratorProps) {
   }
 
   function onAnswerChange(question: QuestionSpec, value: unknown) {
+    // Spaces alone aren't an answer.
     if (value !== '' && typeof value === 'string' && !value.trim()) return
     setIsUnsent(true)
     onAnswerPrefill(question, value)

@@ -4,8 +4,8 @@ import type { MembershipGroup } from '../useGroupLookup'
 type JoinGroup = Pick<MembershipGroup, '_id' | 'subtype' | 'settings' | 'groupActionsAllowed' | 'parentSubscriptions'>
 
 /**
- * Whether an admin has to approve new members. The server sends the group's code only to people who know it. The code
- * replaces the approval, except for events.
+ * Whether an admin has to approve new members. People who have the group's invite code need no approval, except for events.
+ * `shortCode` is only set for them, as the server hides it from everybody else.
  */
 export const needsApproval = ({ settings, subtype }: Pick<JoinGroup, 'settings' | 'subtype'>) =>
   (!settings?.shortCode || subtype === 'event') &&

@@ -25,7 +25,7 @@ export function useJoinGroup(customFields?: UpdateCustomFieldsInput[]) {
       // The form shows the mutation's error.
       return
     }
-    // Otherwise the wizard would offer to save them again.
+    // The answers are saved now, so the sign-up wizard mustn't restore them.
     clearSignupAnswers()
     if (needsApproval(group)) window.alert(APPROVAL_NOTICE)
     await client.resetStore()

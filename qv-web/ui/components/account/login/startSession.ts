@@ -33,7 +33,7 @@ async function reactivate(client: ApolloClient) {
 export async function startSession(client: ApolloClient, token: string) {
   // The page that started the login may be unmounted before the queries finish.
   const refetchQueries = () => client.refetchObservableQueries().catch(() => undefined)
-  // Clear the store first, or it would discard queries that already run as the new user.
+  // Clearing the store aborts running queries, so it has to happen before any query runs as the new user.
   await client.clearStore().catch((error) => log.error(error))
   const cacheWrites = await import('qv-core/client/deferCacheWrites').catch(() => undefined)
   cacheWrites?.deferCacheWrites(client.cache as InMemoryCache, true)

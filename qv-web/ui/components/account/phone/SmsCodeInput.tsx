@@ -43,7 +43,7 @@ interface SmsCodeCellProps {
   digit: string
   disabled: boolean
   isInvalid: boolean
-  /** Set only for the cell that should have the focus. A new object moves the focus there again. */
+  /** All cells if this one should have the focus, otherwise undefined. Each change is a new object, which sets the focus again. */
   focus: CodeCells | undefined
   onDigit(digit: string): void
   onDelete(): void

@@ -59,7 +59,7 @@ export function EmailSignupForm({ wizard, inputs }: StepProps) {
         autoComplete="off"
         maxLength={256}
         label={t('email', 'Email')}
-        // The emailed claim link only verifies this address.
+        // The claim link was sent to this address and proves only that the person owns it, so it can't be changed.
         disabled={Boolean(inputs.claimToken && state.email)}
         isPending={checks.email.isChecking}
         error={errorMessage.email}

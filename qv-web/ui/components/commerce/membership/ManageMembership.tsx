@@ -29,7 +29,7 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
   const { closeAllModals, newModal, replaceModal } = useModal()
   const [tab, setTab] = useState<Tab>('subscription')
   const group = useGetEventGroupQuery({ variables: { _id: groupId } }).data?.groupById
-  const monthly = group?.products?.find(isSubscription)
+  const monthlyProduct = group?.products?.find(isSubscription)
   const { startPolling, stopPolling, ...orders } = useGetUserOrdersForGroupQuery({ variables: { groupId } })
   const order = findMembershipOrder(orders.data?.getOrdersForUserForGroup)
   const isOverdue = order?.subscription?.status === 'past_due'
@@ -43,11 +43,11 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
     setTab('subscription')
     return renew(overdue, cardId)
   }
-  const latest = order ?? orders.data?.getOrdersForUserForGroup?.[0]
+  const latestOrder = order ?? orders.data?.getOrdersForUserForGroup?.[0]
 
   return (
     <ShopFrame title={t('manage_membership', 'Manage Membership')} onClose={closeAllModals}>
-      <ShopItem name={latest?.products?.[0]?.name} seller={group}>
+      <ShopItem name={latestOrder?.products?.[0]?.name} seller={group}>
         <span>{group && describeLevel(group)}</span>
       </ShopItem>
       <div className="tab-strip">
@@ -64,13 +64,13 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
           <Subscription order={order} openWallet={() => setTab('wallet')} />
         ) : orders.data ? (
           <EmptyState customClass="shop-empty" declaration={t('no_subscription', 'There are no monthly payments here.')}>
-            {latest?.productInstances?.length ? (
+            {latestOrder?.productInstances?.length ? (
               <Button variant="secondary" onClick={() => newModal(<TicketViewer groupId={groupId} />, TICKET_MODAL)}>
                 {t('view_ticket', 'View Ticket')}
               </Button>
             ) : null}
-            {monthly && (
-              <Button onClick={() => replaceModal(<Checkout group={{ _id: groupId }} product={monthly} quantity={1} />, SHOP_MODAL)}>
+            {monthlyProduct && (
+              <Button onClick={() => replaceModal(<Checkout group={{ _id: groupId }} product={monthlyProduct} quantity={1} />, SHOP_MODAL)}>
                 {t('subscribe', 'Subscribe')}
               </Button>
             )}

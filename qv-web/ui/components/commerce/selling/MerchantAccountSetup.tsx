@@ -20,8 +20,8 @@ interface Step {
 /** Guides a group through the setup of its merchant account. */
 export function MerchantAccountSetup(props: MerchantAccountProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
-  const [number, setNumber] = useState(0)
-  const [isChecked, setIsChecked] = useState(false)
+  const [stepNumber, setStepNumber] = useState(0)
+  const [showsErrors, setShowsErrors] = useState(false)
   const [country, setCountry] = useState('US')
   const [email, setEmail] = useState('')
   const { setUp, isSettingUp } = useMerchantPages(props)
@@ -29,38 +29,38 @@ export function MerchantAccountSetup(props: MerchantAccountProps) {
   const introduction: Step = { content: <MerchantSetupIntro group={props.group} />, button: t('get_started', 'Get Started') }
   const steps: Step[] = [
     {
-      content: <MerchantCountry value={country} onChange={setCountry} showsError={isChecked && !isCountry(country)} />,
+      content: <MerchantCountry value={country} onChange={setCountry} showsError={showsErrors && !isCountry(country)} />,
       isInvalid: !isCountry(country),
       button: t('next', 'Next'),
     },
     {
-      content: <MerchantEmailStep value={email} onChange={setEmail} showsError={isChecked && !isEmail(email)} />,
+      content: <MerchantEmailStep value={email} onChange={setEmail} showsError={showsErrors && !isEmail(email)} />,
       isInvalid: !isEmail(email),
       button: t('next', 'Next'),
     },
     { content: <ConnectedAccountLastStep />, button: isSettingUp ? t('redirecting', 'Redirecting...') : t('continue', 'Continue') },
   ]
-  const { content, isInvalid = false, button } = steps[number - 1] ?? introduction
+  const { content, isInvalid = false, button } = steps[stepNumber - 1] ?? introduction
 
   function goTo(next: number) {
-    setNumber(next)
-    setIsChecked(false)
+    setStepNumber(next)
+    setShowsErrors(false)
   }
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (isInvalid) setIsChecked(true)
-    else if (number < steps.length) goTo(number + 1)
+    if (isInvalid) setShowsErrors(true)
+    else if (stepNumber < steps.length) goTo(stepNumber + 1)
     else setUp({ email, country })
   }
   return (
     <form noValidate className="merchant-account" onSubmit={submit}>
-      {number > 0 && <StepProgress step={number} count={steps.length} text={`Step ${number} of ${steps.length}`} />}
-      <section key={number} ref={number > 0 ? focusNonInteractive : undefined}>
+      {stepNumber > 0 && <StepProgress step={stepNumber} count={steps.length} text={`Step ${stepNumber} of ${steps.length}`} />}
+      <section key={stepNumber} ref={stepNumber > 0 ? focusNonInteractive : undefined}>
         {content}
       </section>
       <footer>
-        {number > 1 && (
-          <Button variant="secondary" disabled={isSettingUp} onClick={() => goTo(number - 1)}>
+        {stepNumber > 1 && (
+          <Button variant="secondary" disabled={isSettingUp} onClick={() => goTo(stepNumber - 1)}>
             {t('back', 'Back')}
           </Button>
         )}

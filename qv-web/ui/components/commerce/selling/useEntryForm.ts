@@ -11,15 +11,15 @@ export function useEntryForm<Entry extends object, Field extends string>(
 ) {
   const { closeModal } = useModal()
   const [entry, setEntry] = useState(initial)
-  const [isChecked, setChecked] = useState(false)
+  const [showsErrors, setShowsErrors] = useState(false)
   const currentErrors = findErrors(entry)
   useConfirmBeforeClosing(!isSame(entry, initial))
   return {
     entry,
     change: (changes: Partial<Entry>) => setEntry((current) => ({ ...current, ...changes })),
-    errors: isChecked ? currentErrors : ({} as typeof currentErrors),
+    errors: showsErrors ? currentErrors : ({} as typeof currentErrors),
     save() {
-      setChecked(true)
+      setShowsErrors(true)
       if (Object.keys(currentErrors).length > 0) return
       onSave(entry)
       closeModal()

@@ -60,12 +60,12 @@ interface Profile {
 const ofProfile = ({ full_name, short_bio, picture }: Profile) => ({ title: full_name, subtitle: short_bio, img: picture })
 
 /** Only search results include the picture of a card's book. */
-interface InBook {
+interface WithBookPicture {
   reference?: { bookSource?: { media?: { thumb?: string | null } | null } | null } | null
 }
 
 /** Search results have fewer fields than cards in lists, but all that are used here. */
-function ofCard(card: ContentCard & InBook, t: TFunction): SearchResult {
+function ofCard(card: ContentCard & WithBookPicture, t: TFunction): SearchResult {
   const { type, title, body, description, media, reference, author } = card
   const book = reference?.bookSource
   if (type === CARD_CHAPTER || type === CARD_CHANNEL) {

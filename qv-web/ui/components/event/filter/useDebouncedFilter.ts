@@ -9,7 +9,7 @@ export function useDebouncedFilter(name: 'search' | 'distance', urlValue: string
   const updateUrl = useEffectEvent(() => {
     if (debounced !== urlValue) change({ [name]: debounced })
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only what was typed is written
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the URL changes only after the user has changed the value
   useEffect(() => updateUrl(), [debounced])
   return [value, setValue] as const
 }

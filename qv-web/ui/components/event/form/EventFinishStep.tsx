@@ -11,7 +11,7 @@ import './EventFinishStep.css'
 interface EventFinishStepProps {
   /** The event's path, for sharing. */
   path: string
-  /** Where the author's own link leads, if not to `path`. */
+  /** Where "View Event" leads. Defaults to `path`. */
   to?: string
   children?: ReactNode
 }

@@ -6,7 +6,7 @@ import type { EventGroup } from '../EventGroupSummary'
 import { isMerchantReady } from '../sellsTickets'
 import { EventFinishStep } from './EventFinishStep'
 
-/** Shown when an event group was published. The link also offers its organizer to notify others. */
+/** Shown when an event group was published. "View Event" opens its page with a panel in which the organizer can notify others. */
 export function EventGroupFinishStep({ group }: { group: EventGroup }) {
   const { t } = useTranslation()
   const { newModal } = useModal()

@@ -24,6 +24,7 @@ export function SponsorModal({ entry, sponsors, change }: SponsorModalProps) {
   const { t } = useTranslation()
   const [state, setState] = useState(entry.draft.state)
   const [logo, setLogo] = useState<ImageUploadState>({ image: state.logo })
+  // The props of an open modal don't change, so it keeps a copy that includes the tiers edited here.
   const [latest, setLatest] = useState(sponsors)
   const [isTierPage, setIsTierPage] = useState(false)
   const [showsErrors, setShowsErrors] = useState(false)

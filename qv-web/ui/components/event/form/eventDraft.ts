@@ -50,7 +50,7 @@ const toDay = (date: string | null | undefined) => formatDate(date, 'YYYY-MM-DD'
 
 const HOUR = 60 * 60 * 1000
 
-/** A new event starts at the next full hour, so that it isn't over before anybody hears of it. */
+/** The times of an event for its form. A new event starts at the next full hour, so that it isn't in the past when it is published. */
 export function getTimeDraft(event: StoredEvent | null | undefined, now = Date.now()): TimeDraft {
   const zone = getZone(event)
   const [first, ...furtherDates] = event?.dates?.length ? event.dates : [{ startDate: event?.date, endDate: event?.date }]

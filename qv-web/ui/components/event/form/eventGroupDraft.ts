@@ -150,7 +150,7 @@ export function getEventGroupDraft(group?: EventGroup): EventGroupFormState {
   }
 }
 
-/** The defaults of a new event. In a closed group, such as a class, it isn't public unless the organiser chooses so. */
+/** The defaults of a new event. In a closed group, such as a class, it isn't public unless the organizer chooses so. */
 export function getNewEventDraft(isInClosedGroup: boolean): EventGroupFormState {
   const draft = getEventGroupDraft()
   const closed = isInClosedGroup ? { protectionLevel: ViewPermission.Private, approvalRequired: true } : {}

@@ -21,7 +21,7 @@ export default function GroupParentPicker(props: FormInputProps<string>) {
       {...fieldAttributes(props)}
       className={classes.select}
       value={value}
-      // "No parent" is an answer too: `undefined` keeps the question's key.
+      // "No parent" is an answer too. An empty text would clear the answer, and the default would be set again.
       onChange={(groupId) => onChange(groupId || undefined)}
     >
       {entries.map(({ value: id, text }) => (

@@ -42,7 +42,7 @@ function TemplateCard({ card: { _id, title, body }, text, onChange }: TemplateCa
     if (text.trim() && text !== body) updateCard({ variables: { cardID: _id, body: text } }).catch(showError)
   }
 
-  // Losing focus saves the text, and so does the click on a button that leaves the panel.
+  // A text that is being saved counts as saved: a click on a close button takes the focus from the field, which saves it.
   const isUnsaved = text.trim() !== '' && text !== body && !loading
   useConfirmBeforeClosing(isUnsaved)
 

@@ -20,7 +20,7 @@ import './CardTagsForm.css'
 import { NewTagField } from './NewTagField'
 import { useNewTag } from './useNewTag'
 
-/** Leaves time to read the confirmation, in ms. */
+/** How long the confirmation is shown before the form closes, in ms. */
 const CLOSE_DELAY = 300
 
 export default function CardTagsForm({ card, close }: CardScreenProps) {

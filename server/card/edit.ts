@@ -93,17 +93,14 @@ function updateCard(
 }
 
 /**
- * Rate limits new cards by number and length, so that nobody floods other people's lists or the disk. Public posts in newsfeeds count most,
- * and the children of a copied card least.
+ * Rate limits new cards by number and length, so that nobody floods other people's lists or the disk. Public posts in newsfeeds count most.
+ * Cards that are copied together with their parent count a tenth.
  */
 function limitCreated(user: UserRecord, created: CardRecord): CardRecord {
   const all = subtree(created)
-  const weights: number[] = all.map((card) => (isNewsCard(card) && audienceKey(card) === 'public' ? 1 : 0.2))
-  rateLimits.posts.consumeFor(
-    user,
-    weights.reduce((sum, weight) => sum + weight / 10),
-    isCardAdmin(user, created),
-  )
+  const weightOf = (card: CardRecord) => (isNewsCard(card) && audienceKey(card) === 'public' ? 1 : 0.2)
+  const weight = all.slice(1).reduce((sum, card) => sum + weightOf(card) / 10, weightOf(created))
+  rateLimits.posts.consumeFor(user, weight, isCardAdmin(user, created))
   rateLimits.writtenCharacters.consumeFor(user, JSON.stringify(all).length)
   return created
 }
@@ -115,7 +112,6 @@ function getMovableCard(user: UserRecord, url: string): CardRecord {
   return card
 }
 
-/** Copies only what the user can view. */
 const copyVisible = (user: UserRecord, card: CardRecord, parent: CardRecord | undefined) =>
   copyCard(card, parent, { isCopied: (each) => canViewCard(user, each) }).copy
 

@@ -14,14 +14,14 @@ export function closeShop(group: GroupRecord) {
     products.update(_id, { isWithdrawn: true, formerSeller: group.profile.full_name ?? '' })
   const merchant = merchantOf(group._id)
   for (const subscription of merchant ? subscriptions.list({ account: merchant._id, status: RUNNING_STATUSES }) : [])
-    payments.endWithPeriod(subscription, true).catch((error) => logError('Ending a subscription', error))
+    payments.setCancelAtPeriodEnd(subscription, true).catch((error) => logError('Ending a subscription', error))
 }
 
 const DAY = 24 * 60 * 60
 
 /**
- * Subscribers of a group that has become free aren't charged again. Their subscription is ended on the last day of the month that they have
- * paid, because admins may delete a subscription before they add the one that replaces it.
+ * Subscribers of a group that has become free aren't charged again. Their subscription is only ended on the last day of the month that they
+ * have paid, because an admin may withdraw the group's product shortly before adding its replacement.
  */
 export function endSubscriptionsOfFreeGroups() {
   for (const subscription of subscriptions.list({ status: RUNNING_STATUSES })) {
@@ -29,15 +29,15 @@ export function endSubscriptionsOfFreeGroups() {
     const isLastDay = subscription.current_period_end - DAY < Date.now() / 1000
     if (!group || productsOf(group).length > 0 || !isLastDay || subscription.cancel_at_period_end) continue
     payments
-      .endWithPeriod(subscription, true)
+      .setCancelAtPeriodEnd(subscription, true)
       .then(() => transaction(() => notifyOfFreeGroup(subscription)))
       .catch((error) => logError('Ending a subscription', error))
   }
 }
 
 /**
- * Ends subscriptions that should have ended when the member left or was deactivated, or when the group was deleted, if the payment service
- * didn't respond then.
+ * Subscriptions are ended when the member leaves or is deactivated, and when the group is deleted. This repeats it for those where the
+ * payment service didn't respond.
  */
 export function cancelOrphanedSubscriptions() {
   for (const subscription of subscriptions.list({ status: RUNNING_STATUSES })) {
@@ -46,7 +46,7 @@ export function cancelOrphanedSubscriptions() {
     const [user, group] = [users.get(order.user), groups.get(order.group)]
     const standing = group && standingIn(user, group)
     if (user?.accountStatus === 'inactive' || (standing !== 'admin' && standing !== 'member'))
-      payments.endWithPeriod(subscription, true).catch((error) => logError('Ending a subscription', error))
+      payments.setCancelAtPeriodEnd(subscription, true).catch((error) => logError('Ending a subscription', error))
   }
 }
 
@@ -55,6 +55,6 @@ export function cancelSubscriptions(user: string, group?: string) {
   for (const order of orders.list({ user, group, status: 'succeeded' })) {
     const subscription = subscriptions.get(order.subscription)
     if (subscription && RUNNING_STATUSES.includes(subscription.status))
-      payments.endWithPeriod(subscription, true).catch((error) => logError('Ending a subscription', error))
+      payments.setCancelAtPeriodEnd(subscription, true).catch((error) => logError('Ending a subscription', error))
   }
 }

@@ -167,7 +167,7 @@ test.each([
   expect(standingOf('club', 'cleo')).toBe('member')
   await cancelDuePayments()
   vi.spyOn(console, 'error').mockReturnValue()
-  const silent = vi.spyOn(hostedPayments, 'endWithPeriod').mockRejectedValueOnce(new Error('No answer'))
+  const silent = vi.spyOn(hostedPayments, 'setCancelAtPeriodEnd').mockRejectedValueOnce(new Error('No answer'))
   await leave()
   silent.mockRestore()
   expect(subscription.cancel_at_period_end).toBeFalsy()

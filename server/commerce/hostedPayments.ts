@@ -132,8 +132,8 @@ export const hostedPayments: PaymentService = {
     ensure(saved, 'This subscription could not be started. Please try again.')
     return { subscription: subscriptions.get(id)!, paymentIntent: saved.paymentIntent }
   },
-  endWithPeriod: async ({ _id }, ends) =>
-    saveSubscription(await callVendor((vendor) => vendor.subscriptions.update(_id, { cancel_at_period_end: ends }))),
+  setCancelAtPeriodEnd: async ({ _id }, isCancelled) =>
+    saveSubscription(await callVendor((vendor) => vendor.subscriptions.update(_id, { cancel_at_period_end: isCancelled }))),
   /** The client pays the returned invoice with any card, which then also pays for the following months. */
   retryInvoice: async (invoice) => (await syncInvoice(invoice._id))?.invoice ?? invoice,
 

@@ -47,11 +47,11 @@ export interface PaymentService {
   /** After this, nobody can pay it any more. */
   cancel(paymentIntent: PaymentIntentRecord, reason: CancellationReason): Promise<PaymentIntentRecord>
   /**
-   * The bill is for the first month, and every further month costs `monthly`. Guests can't save a card, so the one that paid the bill is
-   * charged.
+   * The bill is for the first month, and every further month costs `monthly`. Guests can't save a card, so they are
+   * charged on the one that paid the bill.
    */
   subscribe(bill: Bill, monthly: number): Promise<{ subscription: SubscriptionRecord; paymentIntent: PaymentIntentRecord }>
-  endWithPeriod(subscription: SubscriptionRecord, ends: boolean): Promise<SubscriptionRecord>
+  setCancelAtPeriodEnd(subscription: SubscriptionRecord, isCancelled: boolean): Promise<SubscriptionRecord>
   /** Prepares an unpaid invoice to be paid with another card. */
   retryInvoice(invoice: InvoiceRecord, card: PaymentCardRecord): Promise<InvoiceRecord>
 

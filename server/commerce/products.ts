@@ -48,7 +48,7 @@ export function getSellingGroup(user: UserRecord, groupId: string | null | undef
 }
 
 export function addProduct(user: UserRecord, group: GroupRecord, sent: ProductInput | UpdateProductInput): ProductRecord {
-  // Products are listed in the order in which they were created.
+  // Products are listed by this time. `timestamp` never repeats itself, so those that are saved together keep their order.
   const created = Date.parse(timestamp())
   return products.insert({ ...withChanges(sent), group: group._id, createdBy: user._id, created, isWithdrawn: false })
 }

@@ -165,7 +165,7 @@ test('a visitor who buys something gets an account that they can claim', async (
   await expect(order(undefined, 'picnic', { customerDetails: details })).rejects.toThrow('Email already exists')
 })
 
-test('trying out in the checkout which email addresses are registered is rate limited', async () => {
+test('checkout attempts that reveal whether an email address is registered are rate limited', async () => {
   const check = (caller: string) =>
     runAsCaller(caller, () => order(undefined, 'picnic', { customerDetails: { name: 'Eve', email: 'ben@example.org' } }))
   users.update('ben', { email: 'ben@example.org' })
@@ -439,7 +439,7 @@ test("a person removed from a private group is notified, and can't pass on their
 
   await ask('anna', AddUserToGroup, membership)
   await claim()
-  // No admin has approved her yet.
+  // No admin has approved Cleo yet.
   expect(memberships.get(pairId('lodge', 'cleo'))).toMatchObject({ standing: 'member', walkedIn: true })
 })
 

@@ -57,7 +57,7 @@ export const simulatedPayments: PaymentService = {
       return { subscription, paymentIntent }
     })
   },
-  endWithPeriod: async ({ _id }, ends) => subscriptions.update(_id, { cancel_at_period_end: ends }),
+  setCancelAtPeriodEnd: async ({ _id }, isCancelled) => subscriptions.update(_id, { cancel_at_period_end: isCancelled }),
   async retryInvoice(invoice, card) {
     paymentIntents.update(invoice.payment_intent, { payment_method: card._id })
     return invoice

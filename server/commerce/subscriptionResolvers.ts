@@ -54,7 +54,7 @@ export const subscriptionResolvers: Resolvers = {
     cancelSubscriptionForGroupAtPeriodEnd: withoutTransaction(async (_, { subscriptionId, cancelAtPeriodEnd }, { user }) => {
       const subscription = getOwnSubscription(user, subscriptionId)
       ensure(subscription.status === 'active', 'This subscription is not active.')
-      return payments.endWithPeriod(subscription, cancelAtPeriodEnd)
+      return payments.setCancelAtPeriodEnd(subscription, cancelAtPeriodEnd)
     }),
     retryInvoice: withoutTransaction(async (_, { invoiceId, paymentMethodId }, { user }) => {
       const invoice = invoices.get(invoiceId)

@@ -74,7 +74,7 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   const membershipId = pairId(ticket.group, user._id)
   const previous = memberships.get(membershipId)
   addAsMember(ticket.group, user)
-  // Admins have approved the buyer, and with them their children.
+  // A child needs no approval of their own to use their guardian's ticket.
   const isApproved = isMemberOrAdmin(previous?.standing) || previous?.invitedAs || ticket.owner === user.guardian
   if (!isApproved) memberships.update(membershipId, { walkedIn: true })
   leaveAfterLastTicket(ticket)

@@ -297,7 +297,7 @@ test('a login or token refresh fails if the password changes while it is in prog
   const headers = { Authorization: `Bearer ${(await login('anna'))[1].token}`, 'Content-Length': 2 }
   const renewal = request({ port: server.port, path: '/api/login/refresh', method: 'POST', headers })
   renewal.write('{')
-  // After this response, the server has received the start of the refresh request.
+  // Once this login is answered, the server has also received the start of the refresh request.
   await login('anna')
   const isRight = isCorrectPassword(PASSWORD, users.get(_id))
   users.update(_id, { password: 'another', sessionsFrom: Date.now() + 1 })
@@ -330,8 +330,8 @@ test('a password change ends all sessions, including the one that made it', asyn
   }
   expect(await change('wrong-horse-7')).toMatchObject([200, { errors: [{ message: 'The current password is wrong.' }] }])
   await change(PASSWORD)
-  const [, anew] = await login(_id, 'battery-staple-8')
-  const logins = [other, own, anew].map(({ token }) => personOf(token))
+  const [, latest] = await login(_id, 'battery-staple-8')
+  const logins = [other, own, latest].map(({ token }) => personOf(token))
   expect((await Promise.all(logins)).map(([status]) => status)).toEqual([401, 401, 200])
 })
 
@@ -352,7 +352,7 @@ test('a confirmed email address stays in use until the new one is confirmed, and
     ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
   await reset('battery-staple-8')
 
-  // Anna can restore her address even after emails to the new one, and after somebody else has signed up with hers.
+  // Neither more password resets by the thief nor a new account with Anna's old address invalidate her restore link.
   await move('accomplice@x.org')
   await reset('battery-staple-8')
   await signUp({ email: 'anne@x.org', username: 'thief' })
@@ -364,7 +364,7 @@ test('a confirmed email address stays in use until the new one is confirmed, and
   await expect(reset('battery-staple-8', restoreToken)).rejects.toThrow('no longer valid')
 })
 
-test('the previous owner of an unconfirmed address can only undo its change with the password, since it may have been mistyped', async () => {
+test('the link to restore an unconfirmed email address requires the old password, since the address may have been mistyped', async () => {
   const { _id } = await signUp()
   await ask(_id, UpdateUser, { _id, email: 'thief@x.org' })
   const reset = (password: string, token: string) => ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })

@@ -160,7 +160,7 @@ test('children of a class can switch accounts on a device where their teacher ha
   const signUpHere = await ask(kim, CreateChildUser, { input: { name: 'Mia' }, childVerificationCode: code }, openedByTeacher)
   expect(readSession(signUpHere.createChildUser!.token!)).toMatchObject({ guardian })
 
-  // A child who logged in elsewhere, with only the code.
+  // In a session that the teacher didn't open, the child can't switch.
   expect([await heroes(), await mayOpenSwitcher()]).toEqual([[], false])
   await expect(switchTo(pat)).rejects.toThrow('not one of your children')
 })

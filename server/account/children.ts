@@ -77,7 +77,7 @@ export const childResolvers: Resolvers = {
     createChildUser(_, { input, childVerificationCode }, { viewer, session }) {
       if (childVerificationCode) {
         const fields = guardianFieldsFrom(childVerificationCode)
-        // The next pupil on a shared tablet doesn't need the teacher's login again.
+        // On a device where the guardian has logged in, the new session counts as opened by them, so that classmates can switch accounts.
         const isOpenedByGuardian = [viewer?._id, session?.guardian].includes(fields.guardian)
         return createLogin(createHero('child', input, fields), isOpenedByGuardian ? fields.guardian : undefined)
       }

@@ -45,7 +45,7 @@ export function createClassCode(guardian: string) {
   addClassCode(guardian, code)
 }
 
-/** Deletes a guardian's other codes. Heroes who have signed up with one keep their accounts. */
+/** Deletes all codes of a guardian except `kept`. Heroes who have signed up with a deleted code keep their accounts. */
 export function deleteOtherClassCodes(guardian: string, kept: readonly string[]) {
   const existingCodes = classCodesOf(guardian)
   const keptCodes = kept.map(normalizeCode)

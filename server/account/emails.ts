@@ -13,7 +13,7 @@ type Host = string | null | undefined
 const PASSWORD = { main: '/reset/password/', quest: '/sfl/reset-password/' }
 const VERIFY = { main: '/verify-email/', quest: '/verify-guardian/' }
 
-/** The quest edition has its own pages. Its users are also sent there if no page requested the email. */
+/** The quest edition has its own pages. If the request didn't name a `host`, guardians and heroes get links to these. */
 function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWORD, token: string): URL {
   const isQuestInstance = settings.questUrl === settings.rootUrl
   const site = host || (type === 'guardian' || profile.simple || isQuestInstance ? 'sfl' : undefined)
@@ -70,7 +70,7 @@ ${pageFor(user, host, VERIFY, createMailToken('verify', user._id, email))}`,
   )
 }
 
-/** Whether the phone number is the only way to log in that the owner has confirmed. Without SMS it can't be used. */
+/** Whether the phone number is the only confirmed way to log in. Never the case while the server can't send SMS. */
 export const isPhoneAccount = ({ phone, isVerified }: UserRecord) => Boolean(phone && !isVerified && canSendSms())
 
 /**

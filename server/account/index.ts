@@ -126,7 +126,7 @@ const ownAccountResolvers: Resolvers = {
         // Only here: if every password change did this, a thief could keep invalidating the owner's emailed links.
         deleteMailTokens('reset', user._id)
         removeRecentPhone(user)
-        // Keeps the tokens that were sent to even earlier addresses, so that their owners can still restore the account.
+        // Only this token and later ones are deleted: an address that was replaced even earlier can still be restored.
         if (previous) deleteMailTokens('keep', user._id, previous.expires)
         if (user.email) confirmEmail(user)
         return true

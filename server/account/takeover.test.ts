@@ -30,7 +30,7 @@ const linkTo = (address: string, path: string) =>
 const resetPassword = (token: string, password: string) =>
   ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
 
-/** What a thief can do with the owner's session, and the last one at home. */
+/** Steps of a takeover. The thief does the last one on their own device, and all others on the owner's unlocked one. */
 const steps = {
   changeEmail: () => ask('vera', UpdateUser, { _id: 'vera', email: THIEF.email }),
   confirmEmail: () => ask('vera', VerifyEmail, { token: linkTo(THIEF.email, '/verify-email')! }),
@@ -69,7 +69,7 @@ test.each<[string, (keyof typeof steps)[], 'refused' | 'undone', Partial<UserRec
   ['a confirmed address', ['changeEmail', 'confirmEmail', 'forgotPassword'], 'undone', { email, password, isVerified: true }],
   ['a phone number and a confirmed address', ['changePhone'], 'undone', { phone, email, isVerified: true }],
   ['a phone number and a confirmed address', ['changeEmail', 'confirmEmail', 'setPassword'], 'undone', { phone, email, isVerified: true }],
-])('half a minute at an unlocked device, where the owner logs in with %s: %j is %s', async (_, actions, outcome, account) => {
+])('an account takeover at an unlocked device, where the owner logs in with %s: %j is %s', async (_, actions, outcome, account) => {
   openDatabase(':memory:')
   users.insert({ _id: 'vera', type: 'normal', profile: { full_name: 'Vera' }, created: Date.now(), ...account })
   const attempt = async () => {

@@ -58,13 +58,13 @@ beforeAll(() => {
     isAnonymous: true,
     date: { publish: day(2) },
   })
+  const byAnna = { author: 'anna', date: { publish: day(2) } }
+  addCard('call', 'mobilization', 'net chapter', 'net shelf', byAnna)
   // Parts of a post, layout cards and templates don't count as posts.
-  const behind = { author: 'anna', date: { publish: day(2) } }
-  addCard('call', 'mobilization', 'net chapter', 'net shelf', { author: 'anna', date: { publish: day(2) } })
-  addCard('offer', 'posting', 'call', 'net shelf', behind)
-  addCard('chores', 'task', 'offer', 'net shelf', behind)
-  addCard('block', 'dynamic', 'net chapter', 'net shelf', behind)
-  addCard('sample', 'text', 'net chapter', 'net shelf', { ...behind, isTemplate: true })
+  addCard('offer', 'posting', 'call', 'net shelf', byAnna)
+  addCard('chores', 'task', 'offer', 'net shelf', byAnna)
+  addCard('block', 'dynamic', 'net chapter', 'net shelf', byAnna)
+  addCard('sample', 'text', 'net chapter', 'net shelf', { ...byAnna, isTemplate: true })
   addCard('news', 'text', 'local chapter', 'local shelf', { author: 'cleo', date: { publish: day(3) }, title: '=1+1' })
   const comment = (creator: string, stream: string, publish: string) =>
     comments.insert({ stream, parentId: null, creator, body: 'Yes', publish })

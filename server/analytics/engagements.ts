@@ -62,7 +62,7 @@ export function scopeFrom(viewer: Viewer, { type, groupId, cardUrl, keyId }: Eng
   return { cards: { sql, values: [JSON.stringify(shelves)] }, group, canSeeNames: true }
 }
 
-function engagement(user: string | undefined, cardId: string, at: string): Engagement {
+function createEngagement(user: string | undefined, cardId: string, at: string): Engagement {
   const card = cards.get(cardId)
   return { user, card: cardId, at, group: card && groupOfCard(card)?._id, nation: users.get(user)?.profile.country }
 }
@@ -76,20 +76,20 @@ const sources: Record<EngagementType, (scope: Scope) => Engagement[]> = {
       .select(`WHERE activityId IN (${sql})`, values)
       .filter(({ pledgeKeyId }) => !keyId || pledgeKeyId === keyId)
       .map(({ _id, user, group, activityId, pledgeKeyId, date, verifier }) => {
-        const pledge = engagement(user, activityId, date)
+        const pledge = createEngagement(user, activityId, date)
         return { ...pledge, group: group ?? pledge.group, pledgeKey: pledgeKeyId, recruit: verifier ? { ...verifier, _id } : undefined }
       }),
   VOTES: ({ cards: { sql, values } }) =>
-    votes.select(`WHERE card IN (${sql})`, values).map(({ card, user, at }) => engagement(user, card, at)),
+    votes.select(`WHERE card IN (${sql})`, values).map(({ card, user, at }) => createEngagement(user, card, at)),
   COMMENTS: ({ cards: { sql, values } }) =>
     comments
       .select(`WHERE stream IN (${sql})`, values)
-      .flatMap((comment) => (comment.creator ? engagement(visibleCommenter(comment)?._id, comment.stream, comment.publish) : [])),
+      .flatMap((comment) => (comment.creator ? createEngagement(visibleCommenter(comment)?._id, comment.stream, comment.publish) : [])),
   POSTS: ({ cards: { sql, values } }) =>
     cards
       .select(`WHERE _id IN (${sql}) AND type NOT IN (SELECT value FROM json_each(?))`, [...values, JSON.stringify(CONTAINER_TYPES)])
       .filter((card) => card.author && isPost(card))
-      .map((card) => engagement(visibleAuthor(undefined, card)?._id, card._id, card.date?.publish ?? '')),
+      .map((card) => createEngagement(visibleAuthor(undefined, card)?._id, card._id, card.date?.publish ?? '')),
 }
 
 /** People are only counted if they are members of the group. Recruits are counted by their own country. */

@@ -24,6 +24,7 @@ const listeners = new Map<keyof Events, Set<Listener>>()
 /** Notifies all listeners after the current transaction has been committed. */
 export function publish<Topic extends keyof Events>(topic: Topic, payload: Events[Topic]) {
   afterCommit(() => {
+    // Called separately, so that an error in one listener doesn't stop the others.
     for (const listener of listeners.get(topic) ?? []) afterCommit(() => listener(payload as never))
   })
 }

@@ -46,7 +46,7 @@ const lengthOf = (value: unknown) => (typeof value === 'string' ? value : value 
 function limitField(field: GraphQLField<unknown, Context>, isMutation: boolean) {
   const { resolve } = field
   const isText = isLeafType(getNamedType(field.type))
-  // An entry without its id would invalidate the whole list.
+  // Fields such as `_id` are resolved even when the budget is spent: a missing one would invalidate the whole list.
   const isRequired = isNonNullType(field.type) && isText
   const chargeResult = (context: Context, budget: QueryBudget, value: unknown) => {
     const length = isText ? lengthOf(value) : 0

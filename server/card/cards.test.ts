@@ -165,8 +165,8 @@ test('settings sent by a member who edits or moves a post are ignored', async ()
 
   const road = await post('ben', { type: 'rainbow_road', title: 'Way' })
   const input = { cardID: road._id, protectionLevel: 'public' as const, title: 'Long way' }
-  const laid = (await ask('ben', UpdateRainbowRoad, { input })).updateRainbowRoad!
-  expect([laid.title, cards.get(road._id)!.library_settings?.protectionLevel ?? null]).toEqual(['Long way', null])
+  const updatedRoad = (await ask('ben', UpdateRainbowRoad, { input })).updateRainbowRoad!
+  expect([updatedRoad.title, cards.get(road._id)!.library_settings?.protectionLevel ?? null]).toEqual(['Long way', null])
 
   createPersonalFeed(users.get('ben')!)
   const feed = personalFeedOf(users.get('ben')!)!.url

@@ -41,7 +41,7 @@ export const isIn = (column: string, list: readonly string[]): Condition => ({
 /** Excludes the cards of deactivated accounts in the query, so that `canFindCard` has fewer to check. */
 export const BY_ACTIVE_ACCOUNTS: Condition = { sql: "coalesce(author, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)", values: [] }
 
-/** These cards and all containers below them. Every post below them has one of these as its parent. */
+/** The given cards and all containers below them. Together they are the parents of all posts below the given cards. */
 function containersWithin(tops: CardRecord[]): CardRecord[] {
   const found = [...tops]
   for (let level = tops; level.length > 0; found.push(...level))
@@ -76,12 +76,12 @@ function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: FeedFilter
   const aggregatedPosts = postsFromElsewhere(card)
   const tagIds = filterValues(tags)
   // The page lists the chapters within a chapter separately.
-  const posts = card.type === 'chapter' || !isContainer(card) ? ARE_POSTS : undefined
+  const postsOnly = card.type === 'chapter' || !isContainer(card) ? ARE_POSTS : undefined
   const condition = allOf(
     aggregatedPosts && { sql: `"parent" = ? OR ${aggregatedPosts.sql}`, values: [card._id, ...aggregatedPosts.values] },
-    posts,
+    postsOnly,
     tagIds && taggedWith(tagIds),
-    posts && BY_ACTIVE_ACCOUNTS,
+    postsOnly && BY_ACTIVE_ACCOUNTS,
     sortType === 'vote' && viewer ? notVotedBy(viewer._id) : undefined,
   )
   return {

@@ -94,7 +94,7 @@ export const publicFields: Resolvers['ContentCard'] = {
     return { level, canUserView: true, circle: groupOfCard(card)?.profile.full_name ?? source?.title, roles }
   },
   cardActionsAllowed: (card, _, { viewer }) => actionsFor(viewer, card),
-  // Never null: without this record, the client would hide the author.
+  // Never null: without this object, the client would hide the author.
   library_settings: (card) => ({
     ...card.library_settings,
     displaySocialHeaders: isContainer(card) ? showsAuthors(card) : !hasHiddenAuthor(card),
@@ -154,7 +154,7 @@ const ancestor =
           cardPath(card).find((each) => each.type === type),
         )
 
-/** A reference is resolved from the card itself. */
+/** The source of these resolvers is the card that the reference stands for. */
 export const referenceFields: Resolvers['CardReference'] = {
   // The path of a book or chapter would reveal the URLs of its containers.
   href: (card: CardRecord) => (card.withheld && !['shelf', 'library'].includes(card.type) ? `/c/${card.url}` : cardHref(card)),

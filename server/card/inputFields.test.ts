@@ -21,8 +21,8 @@ function valueFor(type: GraphQLInputType): unknown {
 
 const INPUT = 'ContentCardUpdateInput'
 const members = Object.values((schema.getType(INPUT) as GraphQLInputObjectType).getFields())
-const namesOf = (...deciders: string[]) =>
-  members.map(({ name }) => name).filter((name) => deciders.includes(EDIT_PERMISSIONS[name as keyof typeof EDIT_PERMISSIONS]))
+const namesOf = (...permissions: string[]) =>
+  members.map(({ name }) => name).filter((name) => permissions.includes(EDIT_PERMISSIONS[name as keyof typeof EDIT_PERMISSIONS]))
 
 /** The fields that change a post when this user sends them. */
 async function storedFor(who: string, names: string[]): Promise<string[]> {

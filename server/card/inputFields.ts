@@ -105,7 +105,7 @@ const CONVERTED_FIELDS = {
   customSignupFields: 'manager',
 } as const satisfies EditPermissions
 
-/** Identifies the card, its type, container or author, or requests something other than a change of its content. */
+/** They identify the card, its type, container or author, or request something other than a change of its content. */
 const REQUEST_FIELDS = {
   cardID: 'checked',
   cardUrl: 'checked',

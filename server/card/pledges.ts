@@ -76,8 +76,8 @@ function accountFor(
   const phone = verifier.phone ? normalizePhone(verifier.phone) : undefined
   const account = email ? users.first({ email }) : undefined
   // The client sends `createAccountInGroup` only on localhost. Otherwise the recruit joins the group in which the member reported.
-  const activeGroup = groups.get(reportedIn)
-  const group = groups.get(verifier.createAccountInGroup) ?? (activeGroup && isGroupMember(user, activeGroup) ? activeGroup : undefined)
+  const reportGroup = groups.get(reportedIn)
+  const group = groups.get(verifier.createAccountInGroup) ?? (reportGroup && isGroupMember(user, reportGroup) ? reportGroup : undefined)
   if (account || !group || !email) {
     notifyRecruit(user, card.title, { email: email ?? undefined, phone, account })
     return { claimedAccount: account?._id ?? null }
@@ -94,9 +94,9 @@ function accountFor(
 function addReport(user: UserRecord, { url, pledgeId, group: groupId, supplement, verifier }: AddPledgeInput): CardRecord {
   const pledge = pledgeAt(user, url, pledgeId)
   const { card, key } = pledge
-  const activeGroup = groups.get(groupId)
-  // Reports count for the group, so outsiders can't name it.
-  const group = activeGroup && isGroupMember(user, activeGroup) ? activeGroup._id : null
+  const namedGroup = groups.get(groupId)
+  // The report counts for the group that the client names, so the reporter has to be a member.
+  const group = namedGroup && isGroupMember(user, namedGroup) ? namedGroup._id : null
   ensureCanRespond(user, card)
   const earlier = ownReports(user, pledge).map(({ date }) => date)
   ensure(!key.hidden && canReportAgain(key, earlier), 'You have already reported this. Please come back later.')

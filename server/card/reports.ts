@@ -59,8 +59,8 @@ export const reportResolvers: Resolvers = {
       const card = getCard(user, url)
       if (!setMark('flag', user._id, card._id)) return card
       notify('UPDATE', reviewersOf(card), { actor: user, card, action: 'has reported', text: reason })
-      const counts = isEstablished(user, card) && countReports(user) <= MAX_COUNTED
-      return counts ? cards.update(card._id, { flags: (card.flags ?? 0) + 1 }) : card
+      const isCounted = isEstablished(user, card) && countReports(user) <= MAX_COUNTED
+      return isCounted ? cards.update(card._id, { flags: (card.flags ?? 0) + 1 }) : card
     },
     dismissReports(_, { url }, { user }) {
       const card = getCard(user, url)

@@ -57,8 +57,7 @@ export function setTags(card: string, ids: readonly string[]) {
 
 export const copyTags = (from: CardRecord, to: CardRecord) => setTags(to._id, tagsOf(from._id))
 
-/** The trimmed label. */
-const ensureLabel = (label: string) => {
+const parseLabel = (label: string) => {
   const text = label.trim()
   ensure(text, 'A tag needs a name.')
   return text
@@ -95,14 +94,14 @@ export const tagResolvers: Resolvers = {
   Mutation: {
     /** Returns the existing tag if the label is taken. */
     createTag(_, { input }, { user }) {
-      const label = ensureLabel(input?.label ?? '')
+      const label = parseLabel(input?.label ?? '')
       const now = timestamp()
       return tags.first({ label: foldText(label) }) ?? tags.insert({ label, creator: user._id, created: now, updated: now })
     },
     updateTag(_, { input }, { user }) {
       const { _id } = getOwnTag(user, input?.tagId)
       return tags.update(_id, {
-        label: input?.label == null ? undefined : ensureLabel(input.label),
+        label: input?.label == null ? undefined : parseLabel(input.label),
         color: input?.color,
         updated: timestamp(),
       })

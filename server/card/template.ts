@@ -27,8 +27,8 @@ export function copyTemplate(
   function isCopied(card: CardRecord): boolean {
     // A dynamic card has no content of its own: it shows data of its group.
     if (isContainer(card) || card.isTemplate || card.type === 'dynamic') return audienceKey(card) === audience || canViewCard(user, card)
-    const author = users.get(card.author)
-    return getCardFacts(card.type).isLayout === true && canViewCard(user, card) && (!author || canManageCard(author, card))
+    const cardAuthor = users.get(card.author)
+    return getCardFacts(card.type).isLayout === true && canViewCard(user, card) && (!cardAuthor || canManageCard(cardAuthor, card))
   }
   return copyCard(template, parent, {
     isCopied,

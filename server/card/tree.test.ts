@@ -46,15 +46,15 @@ test.each<[string, object, string]>([
 
 test('all siblings are renumbered when there is no room between two of them', async () => {
   addPosts(village.chapter, 'a', 'b', 'c')
-  let wasNumbered = false
+  let wasRenumbered = false
   for (let turn = 0; turn < 60; turn++) {
     const [first, second, third] = order() as string[]
     const variables = { cardUrl: third, leftSiblingUrl: first, rightSiblingUrl: second }
     const { updateCardRankOrder } = await ask('anna', UpdateCardRankOrder, variables)
-    wasNumbered ||= updateCardRankOrder!.updatedSiblings === true
+    wasRenumbered ||= updateCardRankOrder!.updatedSiblings === true
     expect(order()).toEqual([first, third, second])
   }
-  expect(wasNumbered).toBe(true)
+  expect(wasRenumbered).toBe(true)
 })
 
 test.each<[string, string, string]>([

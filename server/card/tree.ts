@@ -123,7 +123,7 @@ function contentOf(
     ratings_sentiment_score: 0,
     ratings_quality_score: 0,
     ratings_relevance_score: [],
-    // Answers refer to the ids of their questions.
+    // Answers refer to their question by its id, so the copied questions need new ones.
     surveyQuestions: content.surveyQuestions?.map((question) => ({ ...question, _id: newId() })),
     pledgeItems: content.pledgeItems && {
       _id: newId(),

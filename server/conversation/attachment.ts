@@ -15,7 +15,7 @@ export function saveAttachment(
 ): string | null {
   if (attachmentUrl) {
     const card = findCard(attachmentUrl)
-    // An uploaded file belongs to its own message, and is deleted with it.
+    // A file uploaded to a conversation can't be shared elsewhere, since it is deleted with its message.
     ensure(card && !card.thread && canViewCard(author, card), "This card can't be shared.")
     return card._id
   }

@@ -31,7 +31,7 @@ const canRemove = (viewer: Viewer, { creator, stream }: CommentRecord) => {
   return viewer !== undefined && card !== undefined && (creator === viewer._id || canEditCard(viewer, card))
 }
 
-const notifyOfComment = defineJob('comment', ({ commentId }: { commentId: string }, id) => {
+const notifyRecipient = defineJob('comment', ({ commentId }: { commentId: string }, id) => {
   const comment = comments.get(commentId)
   const [person, card] = [users.get(id), cards.get(comment?.stream)]
   if (comment && card && person && id !== comment.creator && canViewCard(person, card))
@@ -42,7 +42,7 @@ const notifyOfComment = defineJob('comment', ({ commentId }: { commentId: string
 function notifyAboutComment(comment: CommentRecord, card: CardRecord) {
   const repliedTo = comments.get(comment.parentId)?.creator
   const recipients = new Set([card.author, repliedTo, ...mentionsIn(comment.body ?? ''), ...followersOf(card._id)])
-  notifyOfComment(
+  notifyRecipient(
     { commentId: comment._id },
     [...recipients].filter((id) => id != null),
   )

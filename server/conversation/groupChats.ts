@@ -30,6 +30,7 @@ export function syncGroupChats(group: GroupRecord, person?: string) {
     const existing = groupChat(group, threadType)
     const thread = existing ?? (isOn ? openChat(group, threadType) : undefined)
     if (!thread) continue
+    // A new chat starts with all its members.
     const user = existing && person
     const chatMembers = isOn ? memberships.list({ group: group._id, standing, user }).map((each) => each.user) : []
     const next = new Set(chatMembers)

@@ -52,7 +52,7 @@ function makeGroup(settings: GroupRecord['settings'], members: Record<string, St
   return group
 }
 
-test('two people have one direct conversation, and naming it starts another', async () => {
+test('two people have one direct conversation, and a conversation with a name is separate from it', async () => {
   const first = await talk(['anna', 'ben'])
   expect(first.threadType).toBe('DIRECT_MESSAGE')
   expect((await talk(['ben', 'anna']))._id).toBe(first._id)

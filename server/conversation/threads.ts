@@ -121,7 +121,7 @@ function changeParticipants(user: UserRecord, thread: ThreadRecord, next: Set<st
   setParticipants(_id, next)
 }
 
-function markUnread(user: UserRecord, threadId: string, unread: boolean) {
+function setUnread(user: UserRecord, threadId: string, unread: boolean) {
   const thread = getOwnThread(user, threadId)
   const own = participants.get(pairId(threadId, user._id))
   participants.update(pairId(threadId, user._id), { read: unread ? null : timestamp() })
@@ -210,12 +210,12 @@ export const threadResolvers: Resolvers = {
 
     updateHasUnreadMessages(_, { threadId, hasUnreadMessages, userId }, { user }) {
       ensureOwn(user, userId)
-      return markUnread(user, threadId, hasUnreadMessages)
+      return setUnread(user, threadId, hasUnreadMessages)
     },
     updateHasUnreadMessagesBatch(_, { threadIds, hasUnreadMessages, userId }, { user }) {
       ensureOwn(user, userId)
       const own = threads.getAll(threadIds).filter(({ _id }) => isParticipant(user, _id))
-      return own.map(({ _id }) => markUnread(user, _id, hasUnreadMessages))
+      return own.map(({ _id }) => setUnread(user, _id, hasUnreadMessages))
     },
 
     addUserToMessageThread: joinThread,

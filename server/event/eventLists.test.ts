@@ -56,7 +56,7 @@ test.each<[EventFilters, string]>([
   expect(found.map(({ title }) => title).join(' ')).toBe(expected)
 })
 
-test("a new response to an event replaces the previous one, and the person's own events include it unless they declined", async () => {
+test("a new response to an event replaces the previous one, and a person's own events don't include those that they declined", async () => {
   const { group, chapter } = openTestGroup()
   const details = toStoredSession({ dates: [{ startDate: '2999-01-01', endDate: '2999-01-02' }] })
   const { _id } = addCard({ type: 'event', title: 'Hike', author: 'anna', eventOverviewDetails: details }, chapter)

@@ -62,8 +62,8 @@ const radians = (degrees: number) => (degrees * Math.PI) / 180
 /** The distance in a straight line. */
 export function milesBetween(one: GeoPoint, other: GeoPoint): number {
   const [[x1, y1], [x2, y2]] = [one, other].map(({ coordinates }) => (coordinates ?? []).map(radians))
-  const half = Math.sin((y2 - y1) / 2) ** 2 + Math.cos(y1) * Math.cos(y2) * Math.sin((x2 - x1) / 2) ** 2
-  return 2 * 3959 * Math.asin(Math.sqrt(half))
+  const haversine = Math.sin((y2 - y1) / 2) ** 2 + Math.cos(y1) * Math.cos(y2) * Math.sin((x2 - x1) / 2) ** 2
+  return 2 * 3959 * Math.asin(Math.sqrt(haversine))
 }
 
 export const locationOf = ({ eventLocationSettings, location }: StoredSession): Place | null | undefined =>

@@ -48,10 +48,10 @@ test("a private address can't be reached by IP address, host name or redirect", 
     await expect(fetchPage(new URL(`http://${host}:${port()}/page`)), host).rejects.toThrow()
   expect(requestedPaths).toEqual([])
 
-  const isFirst = (address: string) => address === '127.0.0.1'
-  await expect(fetchPage(new URL(`http://127.0.0.1:${port()}/away`), isFirst)).rejects.toThrow('public address')
+  const isAllowed = (address: string) => address === '127.0.0.1'
+  await expect(fetchPage(new URL(`http://127.0.0.1:${port()}/away`), isAllowed)).rejects.toThrow('public address')
   expect(requestedPaths).toEqual(['/away'])
-  const page = await fetchPage(new URL(`http://127.0.0.1:${port()}/here`), isFirst)
+  const page = await fetchPage(new URL(`http://127.0.0.1:${port()}/here`), isAllowed)
   expect([page.url.pathname, page.text.length]).toEqual(['/page', 512_000])
 })
 

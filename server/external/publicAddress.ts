@@ -8,7 +8,7 @@ for (const range of [
   const [net, bits] = range.split('/')
   reserved.addSubnet(net, Number(bits), 'ipv4')
 }
-// These include the ranges that embed an IPv4 address.
+// Some of these ranges embed an IPv4 address, which may be a private one.
 for (const range of ['2001::/23', '2001:db8::/32', '2002::/16', '3fff::/20']) {
   const [net, bits] = range.split('/')
   reserved.addSubnet(net, Number(bits), 'ipv6')

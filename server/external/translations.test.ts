@@ -5,8 +5,8 @@ import { startServer } from '../http/server'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 
-const ask = vi.fn<RequestListener>()
-const service = createServer(ask)
+const handleRequest = vi.fn<RequestListener>()
+const service = createServer(handleRequest)
 let server: Awaited<ReturnType<typeof startServer>>
 
 beforeAll(async () => {
@@ -15,7 +15,7 @@ beforeAll(async () => {
   await new Promise<void>((resolve) => void service.listen(0, '127.0.0.1', resolve))
   settings.translationsUrl = `http://127.0.0.1:${(service.address() as AddressInfo).port}`
 })
-beforeEach(() => void ask.mockReset())
+beforeEach(() => void handleRequest.mockReset())
 afterAll(async () => {
   settings.translationsUrl = undefined
   service.closeAllConnections()
@@ -27,12 +27,12 @@ async function textsOf(language: string) {
   const response = await fetch(`http://127.0.0.1:${server.port}/locales/${encodeURIComponent(language)}/common.json`)
   return { status: response.status, texts: await response.json() }
 }
-const respondWith = (value: unknown) => ask.mockImplementation((_, response) => void response.end(JSON.stringify(value)))
+const respondWith = (value: unknown) => handleRequest.mockImplementation((_, response) => void response.end(JSON.stringify(value)))
 
 test('texts are fetched from the translation service once, and the built-in texts are used where it has none', async () => {
   respondWith({ 'menu.home': 'Start', global: { patent_pending: 'Patent angemeldet', odd: [1], deep: { er: 'Tiefer' } }, number: 7 })
   const [{ status, texts }] = await Promise.all([textsOf('de'), textsOf('de')])
-  expect([status, ask.mock.calls.map(([{ url }]) => url)]).toEqual([200, ['/?lng=de&v=3.1.77']])
+  expect([status, handleRequest.mock.calls.map(([{ url }]) => url)]).toEqual([200, ['/?lng=de&v=3.1.77']])
   expect(texts).toMatchObject({ 'menu.home': 'Start', 'global.patent_pending': 'Patent angemeldet', 'global.deep.er': 'Tiefer' })
   expect(Object.values(texts).every((text) => typeof text === 'string')).toBe(true)
   expect(Object.keys(texts).length).toBeGreaterThan(50)
@@ -41,7 +41,7 @@ test('texts are fetched from the translation service once, and the built-in text
 test("the translation service isn't called for unknown languages", async () => {
   expect((await textsOf('../../secret')).status).toBe(200)
   expect((await textsOf('xx')).texts['global.patent_pending']).toBe('Patent pending')
-  expect(ask).not.toHaveBeenCalled()
+  expect(handleRequest).not.toHaveBeenCalled()
 })
 
 test.each<[string, string, (response: ServerResponse) => void]>([
@@ -52,7 +52,7 @@ test.each<[string, string, (response: ServerResponse) => void]>([
   ['da', 'closes the connection', (response) => response.destroy()],
 ])('for "%s", English texts are returned but not cached while the service %s', async (language, _, respond) => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => undefined)
-  ask.mockImplementation((_, response) => respond(response))
+  handleRequest.mockImplementation((_, response) => respond(response))
   const { status, texts } = await textsOf(language)
   expect([status, texts['global.patent_pending'], log.mock.calls.length]).toEqual([203, 'Patent pending', 1])
   log.mockRestore()

@@ -12,8 +12,8 @@ export async function readText(url: string): Promise<string> {
   ensure(file.size <= MAX_SIZE, 'The file is too large.')
   const content = await readFile(contentPath(file))
   // Spreadsheet programs call this encoding "Unicode text".
-  const isWide = content[0] === 0xff && content[1] === 0xfe
-  return new TextDecoder(isWide ? 'utf-16le' : 'utf-8').decode(content)
+  const isUtf16 = content[0] === 0xff && content[1] === 0xfe
+  return new TextDecoder(isUtf16 ? 'utf-16le' : 'utf-8').decode(content)
 }
 
 export async function readCsv(url: string): Promise<string[][]> {

@@ -67,18 +67,18 @@ export async function storeFile(
   ensure(await hasDiskSpace(), 'There is no space left for more files at the moment.')
   try {
     await writeFile(path, content)
-    const picture = await removePictureMetadata(path, owner).catch((error) => {
+    const pictureType = await removePictureMetadata(path, owner).catch((error) => {
       if (error instanceof UserError) throw error
       return 'broken'
     })
-    if (picture === 'broken' || (!picture && PICTURE_TYPE.test(claimedType)))
+    if (pictureType === 'broken' || (!pictureType && PICTURE_TYPE.test(claimedType)))
       throw new UserError("This picture can't be shown. Please choose a JPEG or PNG file.")
-    if (!picture) await removeVideoMetadata(path)
+    if (!pictureType) await removeVideoMetadata(path)
     // Cutting the name may have split a character in two.
     const filename = name.slice(-120).replace(/[/\\\p{Cc}\p{Cs}]/gu, '_') || 'file'
     const { size } = await stat(path)
     renameSync(path, pathOf(_id))
-    return files.insert({ _id, filename, mimetype: picture ?? claimedType, size, owner, since: Date.now(), isUsed: false })
+    return files.insert({ _id, filename, mimetype: pictureType ?? claimedType, size, owner, since: Date.now(), isUsed: false })
   } catch (error) {
     await Promise.all([path, pathOf(_id)].map((each) => rm(each, { force: true })))
     throw error

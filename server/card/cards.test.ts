@@ -185,8 +185,8 @@ test('non-members can only request to view a card, and roles end when a person l
   village = openTestGroup({ protectionLevel: 'private' })
   const { url } = village.shelf
   await ask('cleo', RequestAccessToCard, { cardUrl: url, role: 'admin' })
-  const [notice] = notifications.list({ user: 'anna' })
-  expect(notice!.messageDetails.cta!.link).toContain('"role":"view"')
+  const [notification] = notifications.list({ user: 'anna' })
+  expect(notification!.messageDetails.cta!.link).toContain('"role":"view"')
   const offered = async (who: string) => (await ask(who, FollowCard, { url })).followCard!.cardActionsAllowed
   expect([await offered('ben'), await offered('anna')]).toEqual([['unfollow', 'adminJoin'], ['unfollow']])
   await ask('ben', RequestAccessToCard, { cardUrl: url, role: 'admin' })

@@ -166,8 +166,8 @@ test('notifications, pledges and search results for a card that belongs to a pos
   const tasks = addCard({ ...common, type: 'task', title: 'Walk', pledgeItems }, pledge)
 
   await ask('ben', ApplyToPosting, { input: { url: posting.url } })
-  const [notice] = (await ask('anna', GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!
-  expect(notice!.messageDetails!.cta!.link).toBe(`/c/${call.url}`)
+  const [notification] = (await ask('anna', GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!
+  expect(notification!.messageDetails!.cta!.link).toBe(`/c/${call.url}`)
 
   await ask('ben', AddPledge, { input: { url: tasks.url, pledgeId: 'walk' } })
   expect((await ask('ben', MyPledges)).myPledges!.results!.map(({ _id }) => _id)).toEqual([call._id])

@@ -249,14 +249,14 @@ test.each([
 
 test('messages create one notification per conversation, unless it is muted', async () => {
   const { _id } = await talk(['anna', 'ben'])
-  const notices = async () => (await ask('ben', GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!
+  const notificationsOfBen = async () => (await ask('ben', GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!
   await say('anna', _id, 'First')
   const { _id: messageId } = await say('anna', _id, 'Second')
-  expect(await notices()).toMatchObject([
+  expect(await notificationsOfBen()).toMatchObject([
     { messageDetails: { subtitle: 'anna', body: 'Second', cta: { link: `/messages/${_id}` } }, eventDetails: { action: 'newMessage' } },
   ])
   await ask('anna', DeleteMessage, { messageId })
-  expect(await notices()).toEqual([])
+  expect(await notificationsOfBen()).toEqual([])
 
   const mute = async (set: boolean, ...channels: NotificationChannelType[]) => {
     const setting = { category: 'newMessage', _id, collection: 'MESSAGE_THREAD', level: 'OFF', set } as const
@@ -269,10 +269,10 @@ test('messages create one notification per conversation, unless it is muted', as
   expect(await level()).toBe('ON')
   await mute(true, 'PUSH', 'PUBSUB')
   await say('anna', _id, 'Hello?')
-  expect(await notices()).toEqual([])
+  expect(await notificationsOfBen()).toEqual([])
   await mute(false, 'PUSH', 'PUBSUB')
   await say('anna', _id, 'There you are')
-  expect(await notices()).toHaveLength(1)
+  expect(await notificationsOfBen()).toHaveLength(1)
 })
 
 test('a report on a message is only shown to the person who made it', async () => {

@@ -13,7 +13,7 @@ export interface MailText {
   readonly withoutUserText: string
 }
 
-/** A string is treated as user text. `safeText` is sent as it is: on its own, or in place of `userText` where user text can't be sent. */
+/** A string is treated as user text. `safeText` is our own text: on its own, or in place of `userText` where user text can't be sent. */
 type Value = string | null | undefined | URL | { userText?: string | null; safeText: string }
 
 /** A template tag for emails. User text is reduced to one line without links, against phishing. Only URL objects become links. */

@@ -65,7 +65,7 @@ export interface CardKind {
   isAllowedByDefault?: boolean
 
   body: ComponentType<CardBodyProps>
-  /** Only the picture, link, file or video. */
+  /** The picture, link, file or video. It is also shown without the rest of the body, for example on a leaderboard. */
   media?: MediaItem
   /** The body calls `onLoad` itself once its picture has loaded. */
   reportsLoading?: boolean

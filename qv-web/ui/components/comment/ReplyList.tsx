@@ -18,7 +18,7 @@ interface ReplyListProps extends ReturnType<typeof useReplies> {
 /** The replies to a comment, the newest last. */
 export function ReplyList({ cardUrl, parentCommentId, targetId, replies, hasMore, fetchOlder, handleMobileReply }: ReplyListProps) {
   const shown = useRetainedComments(replies)
-  const older = useTargetComment(targetId, replies)
+  const olderTarget = useTargetComment(targetId, replies)
   if (shown.length === 0) return null
   const row = (reply: { comment: CommentFragment; isDeleted?: boolean }) => (
     <CommentRow
@@ -32,7 +32,7 @@ export function ReplyList({ cardUrl, parentCommentId, targetId, replies, hasMore
   )
   return (
     <div className="comment-reply-container">
-      {older && <ol>{row({ comment: older })}</ol>}
+      {olderTarget && <ol>{row({ comment: olderTarget })}</ol>}
       {hasMore && <MoreCommentsButton fetchOlder={fetchOlder} />}
       <ol>{shown.toReversed().map(row)}</ol>
     </div>

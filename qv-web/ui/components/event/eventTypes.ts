@@ -32,7 +32,7 @@ export interface DateRange {
 export interface EventTime {
   /** Whole days in UTC. Only the first range is shown. */
   dates?: DateRange[] | null
-  /** Only the time of day of these two matters, in the event's time zone. */
+  /** The instants of the first start and the last end. Only their time of day is shown, as the days are in `dates`. */
   startTime?: string | null
   endTime?: string | null
   timeZone?: { name?: string | null } | null

@@ -74,7 +74,7 @@ async function findLibraryCheck(type: string): Promise<Check | undefined> {
   return check && ((answer, ...params) => check(String(answer ?? ''), ...params))
 }
 
-/** Replaces `{questionId}` with the answer to that question. */
+/** Replaces `{questionId}` with the answer to that question. An unclosed brace is removed together with the text after it. */
 const fillPlaceholders = (text: string, answers: Answers) =>
   text.replace(/\{([^}]*)(\}?)|\}/g, (_found, name = '', end = '}') => (end ? String(answers[name.replaceAll('{', '')] ?? '') : ''))
 

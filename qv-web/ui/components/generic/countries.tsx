@@ -14,6 +14,7 @@ export const ANONYMOUS_SIGNUP_COUNTRIES = (
 
 /** The country's flag emoji as a CSS image. */
 function flagOf(countryCode: string) {
+  // The letters as regional indicator symbols: "F" and "R" become the flag of France.
   const emoji = String.fromCodePoint(...Array.from(countryCode.toUpperCase(), (letter) => 0x1f1a5 + letter.charCodeAt(0)))
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32"><text x="16" y="26" font-size="27" text-anchor="middle">${emoji}</text></svg>`
   return `url("data:image/svg+xml,${encodeURIComponent(svg)}")`

@@ -48,6 +48,7 @@ export function LanguageSelect({ value = '-none-', handleChange, enableSwitchLan
     if (!isSupportedLanguage(code)) return
     // Keep showing the choice while the question is open, as the handler reads it from the select element.
     setPendingChoice(code)
+    // React has cleared `currentTarget` by the time the user answers.
     if (await confirmChoice(code)) handleChange(Object.assign(event, { currentTarget: event.target }))
     setPendingChoice(undefined)
   }

@@ -23,7 +23,7 @@ interface JoinGroupFormProps {
   shortCode?: string
   /** Used when there is no code. */
   groupId?: string | null
-  /** A temporary account that the person takes over. */
+  /** An account that others have prepared for the visitor. */
   defaultUserObject?: UserQuery['user']
   /** Where a visitor continues after the sign-up. */
   returnUrl?: string | null

@@ -22,7 +22,7 @@ export function groupToVisit(group: JoinGroup): string | undefined {
 
 interface SignupLink {
   group: Pick<JoinGroup, '_id' | 'settings'>
-  /** A temporary account that the person takes over. */
+  /** Id of an account that others have prepared for the visitor. */
   userId?: string
   returnUrl?: string | null
   language?: string

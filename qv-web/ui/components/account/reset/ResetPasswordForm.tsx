@@ -28,11 +28,11 @@ export function ResetPasswordForm() {
     const problem = passwordProblem(password, passwordConfirm)
     if (problem) return showError(problem)
     const request = resetPassword({ variables: { token, password, passwordConfirm } })
-    const notice = t('password_reset', 'Your new password is set.')
-    const isDone = await trackRequest(request, t('resetting_pw', 'Changing your password...'), notice)
+    const doneText = t('password_reset', 'Your new password is set.')
+    const isDone = await trackRequest(request, t('resetting_pw', 'Changing your password...'), doneText)
     setHasFailed(!isDone)
     if (!isDone) return
-    const state = { notice, email: getQueryParam('email', search) }
+    const state = { notice: doneText, email: getQueryParam('email', search) }
     const goToLogin = () => navigate('/login?mode=email', { replace: true, state })
     // The user may still be logged in here with the old password.
     if (getSessionToken() === null) goToLogin()

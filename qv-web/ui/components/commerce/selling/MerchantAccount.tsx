@@ -16,12 +16,12 @@ function MerchantAccountSettings(props: MerchantAccountProps) {
   const isReady = isMerchantReady(props.group)
   const [email, setEmail] = useState(account?.email ?? '')
   const [country, setCountry] = useState(account?.country ?? 'US')
-  const [isChecked, setIsChecked] = useState(false)
+  const [showsErrors, setShowsErrors] = useState(false)
   const { setUp, isSettingUp, openDashboard, isOpening } = useMerchantPages(props)
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    setIsChecked(true)
+    setShowsErrors(true)
     if (isEmail(email) && isCountry(country)) setUp({ email, country })
   }
   const redirecting = t('redirecting', 'Redirecting...')
@@ -32,8 +32,8 @@ function MerchantAccountSettings(props: MerchantAccountProps) {
       {!isReady && (
         <p>{t('incomplete', 'Note: Your merchant account is incomplete. Click continue to finish setting up your account with stripe.')}</p>
       )}
-      <MerchantEmail value={email} onChange={setEmail} showsError={isChecked && !isEmail(email)} />
-      <MerchantCountry value={country} onChange={setCountry} showsError={isChecked && !isCountry(country)} />
+      <MerchantEmail value={email} onChange={setEmail} showsError={showsErrors && !isEmail(email)} />
+      <MerchantCountry value={country} onChange={setCountry} showsError={showsErrors && !isCountry(country)} />
       <footer>
         {isReady && (
           <Button variant="secondary" loading={isOpening} onClick={openDashboard}>

@@ -26,8 +26,9 @@ export function parseTypedUrl(typed: string): string | undefined {
   const text = typed.trim()
   const scheme = /^([a-z][a-z\d+.-]*):\/\//i.exec(text)?.[1].toLowerCase()
   const url = scheme ? text : `https://${text}`
-  const isInvalid = /\s/.test(text) || (scheme ? !/^https?$/.test(scheme) : !/[.:/]/.test(text))
-  return isInvalid || parseUrl(url)?.username !== '' ? undefined : url
+  if (/\s/.test(text) || (scheme ? !/^https?$/.test(scheme) : !/[.:/]/.test(text))) return undefined
+  const parsed = parseUrl(url)
+  return parsed && !parsed.username ? url : undefined
 }
 
 /** The type of attachment for a link, depending on the allowed types of posts. */

@@ -55,8 +55,8 @@ export function CreateSpeakerForm({ draft = EMPTY, onDraftChange, afterSubmit, h
     },
     { showsError: true },
   )
-  const findError = (text: string, isGiven: boolean, question: string) => {
-    if (!isGiven) return question
+  const findError = (text: string, isValid: boolean, invalidMessage: string) => {
+    if (!isValid) return invalidMessage
     return text.length > MAX_FIELD_LENGTH ? t('too_long', 'Please enter no more than 50 characters') : undefined
   }
   function checkAndCreate() {

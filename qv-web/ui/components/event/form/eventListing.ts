@@ -48,6 +48,7 @@ export function getListingUpdate(card: Listing, before: EventListingFormState, a
   const isLegacy = card.eventOverviewDetails?.eventLocationSettings === null
   const [previous, next] = [toListingInput(before), toListingInput(after)]
   if (isLegacy) {
+    // Send all event details, and clear the old link: it is now part of the location settings.
     previous.eventOverviewDetails = {}
     next.eventOverviewDetails.link = ''
   }

@@ -6,7 +6,7 @@ import { BulkActions } from './BulkActions'
 import { CHAPTER_ADVANCED, CHAPTER_INFO, CHAPTER_SETTINGS } from './chapterFields'
 import { type FormTab, LibraryCardForm } from './LibraryCardForm'
 
-/** The advanced settings are only shown to users who may edit at least one of ADVANCED_PERMISSIONS. */
+/** The advanced settings are only shown to users who may edit at least one of these fields. */
 const ADVANCED_PERMISSIONS = [
   'sendNotifications',
   'filterTypes',

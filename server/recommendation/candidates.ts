@@ -16,7 +16,7 @@ export interface Candidate {
   _id: string
   subject: Subject
   profile: Comparable
-  /** Number of groups or people that the user and the candidate have in common. */
+  /** How much connects the user with the candidate, such as the number of groups that they share. Raises the precision of the match. */
   inCommon: number
   /** What they have in common, as a phrase that follows "Matched for". */
   reason?: string

@@ -7,7 +7,7 @@ import { questionSetKey } from '../people/customFields'
 import { canViewCard, groupAccess, groupsAbove, isHero, visibleGroup } from '../permissions'
 import { cards, groups, memberships, type StoredAnswers, type UserRecord } from '../store/records'
 import { type Candidate, type CandidateOptions, candidates } from './candidates'
-import { type Agreement, agreements, type FindQuestions, precision } from './match'
+import { type ComparedAnswer, compareAnswers, type FindQuestions, precision } from './match'
 
 const DEFAULT_PAGE = 10
 const MAX_PAGE = 50
@@ -22,7 +22,10 @@ const askerSettings = ({ parent, parentGroup }: StoredAnswers) => groups.get(par
 const questionsOf = (answerSet: StoredAnswers): readonly CustomSignupField[] =>
   answerSet.manager === 'platform' ? platformFields().signupFields : (askerSettings(answerSet)?.customSignupFields ?? [])
 
-/** Whether the user was really asked these questions. Otherwise anybody could submit answers for a closed group, to learn who gave the same ones. */
+/**
+ * Whether the user was really asked these questions. Otherwise anybody could submit answers for a closed group, to learn who gave the same
+ * ones.
+ */
 function isAskedBy(user: UserRecord, { parent, parentGroup }: StoredAnswers): boolean {
   const group = groups.get(parentGroup)
   const card = cards.get(parent)
@@ -37,7 +40,7 @@ const isForMatching = (user: UserRecord) => (answerSet: StoredAnswers) =>
   answerSet.manager === 'platform' || (askerSettings(answerSet)?.recommendations === true && isAskedBy(user, answerSet))
 
 /** The question with its wording, if the viewer may see it. Stored answers don't contain the wording. */
-function questionOf(viewer: UserRecord, { question, answerSet }: Agreement): Omit<CustomSignupField, '__typename'> {
+function questionOf(viewer: UserRecord, { question, answerSet }: ComparedAnswer): Omit<CustomSignupField, '__typename'> {
   const canSeeAsker = !answerSet.parentGroup || visibleGroup(viewer, answerSet.parentGroup) !== null
   return (canSeeAsker && questionsOf(answerSet).find(({ id }) => id === question.id)) || question
 }
@@ -53,7 +56,7 @@ function cachedQuestions(): FindQuestions {
   }
 }
 
-type Ranked = Candidate & { precision: number; compared: Agreement[] }
+type Ranked = Candidate & { precision: number; compared: ComparedAnswer[] }
 
 const byRank = (one: Pick<Ranked, 'precision' | '_id'>, other: Pick<Ranked, 'precision' | '_id'>) =>
   other.precision - one.precision || (one._id < other._id ? -1 : 1)
@@ -68,7 +71,7 @@ function rankCandidates(options: CandidateOptions, allTypes: readonly Recommenda
   return types
     .flatMap((type) => candidates[type](options))
     .map((candidate) => {
-      const compared = agreements(ownProfile, candidate.profile, findQuestions)
+      const compared = compareAnswers(ownProfile, candidate.profile, findQuestions)
       return { ...candidate, compared, precision: precision(compared, candidate.inCommon) }
     })
     .filter((candidate) => candidate.precision > 0)
@@ -82,7 +85,7 @@ const recommendationFor =
     const scores = compared
       .filter(({ similarity, weight }) => similarity * weight > 0)
       .sort((one, other) => other.similarity - one.similarity)
-      .map((agreement) => ({ field: questionOf(viewer, agreement), score: 1 / agreement.similarity }))
+      .map((answer) => ({ field: questionOf(viewer, answer), score: 1 / answer.similarity }))
     const last = scores.at(-1)?.score ?? 1
     return { ...subject, precision, featureScores: [...scores, ...(reason ? [{ field: { customText: reason }, score: last }] : [])] }
   }

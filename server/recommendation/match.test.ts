@@ -1,6 +1,6 @@
 import type { CustomFieldType, CustomSignupField } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, test } from 'vitest'
-import { agreements, type Comparable, precision } from './match'
+import { type Comparable, compareAnswers, precision } from './match'
 
 const side = (answers: Record<string, string[]>, type?: CustomFieldType, profile: Comparable = {}): Comparable => ({
   ...profile,
@@ -18,7 +18,7 @@ test('answers are only compared if the same group asked the question', () => {
   const asker = (parentGroup: string) => ({
     customFields: side({ sport: ['Chess'] }).customFields!.map((set) => ({ ...set, manager: 'group' as const, parentGroup })),
   })
-  const compared = [asker('hikers'), asker('singers'), side({ sport: ['Chess'] })].map((other) => agreements(asker('hikers'), other))
+  const compared = [asker('hikers'), asker('singers'), side({ sport: ['Chess'] })].map((other) => compareAnswers(asker('hikers'), other))
   expect(compared.map(({ length }) => length)).toEqual([1, 0, 0])
 })
 
@@ -29,10 +29,10 @@ test('an answer that was excluded from matching is only compared if the question
   }
   const questions = [{ id: 'sport', defaultComparator: 'MULTI_AND_POS' } as CustomSignupField]
   const compared = [
-    agreements(mine, mine),
-    agreements(mine, excluded),
-    agreements(excluded, mine),
-    agreements(excluded, excluded, () => questions),
+    compareAnswers(mine, mine),
+    compareAnswers(mine, excluded),
+    compareAnswers(excluded, mine),
+    compareAnswers(excluded, excluded, () => questions),
   ]
   expect(compared.map(({ length }) => length)).toEqual([1, 0, 0, 1])
 })
@@ -46,7 +46,7 @@ test.each<[string, number, Record<string, string[]>, Record<string, string[]>, n
   ['one group in common', 0.25, {}, {}, 1],
   ['a common group and half of the answers in common', 0.625, { sport: ['Climbing', 'Chess'] }, { sport: ['Chess'] }, 1],
 ])('the match precision with %s is %s', (_name, expected, own, others, inCommon) => {
-  expect(precision(agreements(side(own), side(others)), inCommon)).toBeCloseTo(expected)
+  expect(precision(compareAnswers(side(own), side(others)), inCommon)).toBeCloseTo(expected)
 })
 
 const at = (longitude: number, organization = 'mill'): Comparable => ({
@@ -102,7 +102,7 @@ test.each<[string, Partial<CustomSignupField>[], Comparable, Comparable, number]
   const definitions = questions.map((question) => ({ id: 'a', ...question }) as CustomSignupField)
   expect(
     precision(
-      agreements(one, other, () => definitions),
+      compareAnswers(one, other, () => definitions),
       0,
     ),
   ).toBeCloseTo(expected)

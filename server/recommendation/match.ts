@@ -8,7 +8,7 @@ import type { StoredAnswers, StoredProfile } from '../store/records'
 export type Comparable = Pick<StoredProfile, 'customFields' | 'location' | 'organization'>
 
 /** A question that both sides have answered, with the similarity of their answers from 0 to 1. */
-export interface Agreement {
+export interface ComparedAnswer {
   question: CustomFieldValue
   answerSet: StoredAnswers
   similarity: number
@@ -41,7 +41,7 @@ const fallbackComparator = ({ type }: CustomFieldValue): CustomFieldComparator =
 const partnerOf = (id: string | null | undefined, questions: readonly CustomSignupField[]) =>
   questions.find((each) => each.id === id)?.siblingId || questions.find(({ siblingId }) => siblingId && siblingId === id)?.id || id
 
-export function agreements(own: Comparable, other: Comparable, findQuestions: FindQuestions = () => []): Agreement[] {
+export function compareAnswers(own: Comparable, other: Comparable, findQuestions: FindQuestions = () => []): ComparedAnswer[] {
   // Anybody can create a question with the same id, so the key also contains who asked it.
   const keyOf = (answerSet: StoredAnswers, question: string | null | undefined) => `${questionSetKey(answerSet)} ${question}`
   const answers = new Map((other.customFields ?? []).flatMap((set) => set.values.map((each) => [keyOf(set, each.id), each] as const)))
@@ -59,20 +59,20 @@ export function agreements(own: Comparable, other: Comparable, findQuestions: Fi
 
       const [ownValues, otherValues] = [valuesOf(own, question), valuesOf(other, answer)]
       if (otherValues.size === 0) return []
-      const agreement = { question, answerSet, weight: weight ?? 0.5 }
+      const compared = { question, answerSet, weight: weight ?? 0.5 }
       if (question.type === 'profile_location') {
         const closeness = ownValues.size > 0 ? proximity(own, other) : undefined
-        return closeness === undefined ? [] : { ...agreement, similarity: rule === 'PROXIMITY_FAR' ? 1 - closeness : closeness }
+        return closeness === undefined ? [] : { ...compared, similarity: rule === 'PROXIMITY_FAR' ? 1 - closeness : closeness }
       }
       const shared = [...ownValues].filter((value) => otherValues.has(value)).length
       const all = ownValues.size + otherValues.size - shared
-      return { ...agreement, similarity: rule === 'MULTI_OR_POS' ? Math.min(shared, 1) : shared / Math.max(all, 1) }
+      return { ...compared, similarity: rule === 'MULTI_OR_POS' ? Math.min(shared, 1) : shared / Math.max(all, 1) }
     })
   })
 }
 
 /** How well a candidate matches, from 0 to 1. Similar answers and things in common both raise it. */
-export function precision(compared: Agreement[], inCommon: number): number {
+export function precision(compared: ComparedAnswer[], inCommon: number): number {
   const total = compared.reduce((sum, { weight }) => sum + weight, 0)
   const agreed = total > 0 ? compared.reduce((sum, { similarity, weight }) => sum + similarity * weight, 0) / total : 0
   return 1 - (1 - agreed) * (1 - inCommon / (inCommon + 3))

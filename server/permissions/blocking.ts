@@ -9,7 +9,7 @@ import type { Viewer } from './viewer'
 // results, and `isHiddenWithAuthor` in `cards.ts` hides their posts. `blockedIdsOf` in `people.ts` lists a person's blocks.
 
 /** The card, group or conversation in which a person appears. */
-export interface MentionScope {
+export interface VisibilityScope {
   card?: CardRecord
   group?: GroupRecord
   thread?: ThreadRecord
@@ -26,7 +26,7 @@ const wasApproved = (group: GroupRecord, person: UserRecord) =>
  * Whether `person` is hidden from the viewer here because one of them blocked the other. Both stay visible in a shared conversation, and in
  * a group that approved both. Admins of the card or group, and people responsible for `person`, always see them.
  */
-export function isHiddenByBlock(viewer: Viewer, person: UserRecord, { card, thread, group }: MentionScope = {}): boolean {
+export function isHiddenByBlock(viewer: Viewer, person: UserRecord, { card, thread, group }: VisibilityScope = {}): boolean {
   if (!viewer || !areBlocked(viewer, person) || canActFor(viewer, person)) return false
   const enclosingGroup = group ?? groups.get(thread?.group) ?? (card && groupOfCard(card))
   if ((enclosingGroup && isGroupAdmin(viewer, enclosingGroup)) || (card && isCardAdmin(viewer, card))) return false
@@ -35,7 +35,7 @@ export function isHiddenByBlock(viewer: Viewer, person: UserRecord, { card, thre
 }
 
 /** Like `isHiddenByBlock`, and also true for a child and a stranger. */
-export function isHiddenAt(viewer: Viewer, id: string, scope: MentionScope): boolean {
+export function isHiddenAt(viewer: Viewer, id: string, scope: VisibilityScope): boolean {
   const person = users.get(id)
   return person !== undefined && (isHiddenByBlock(viewer, person, scope) || areChildAndStranger(viewer, person))
 }

@@ -12,7 +12,7 @@ import type { Context } from '../api/context'
 import { hasMark } from '../card/marks'
 import { threads } from '../conversation/threadRecords'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../store/records'
-import { areChildAndStranger, isHiddenByBlock, type MentionScope, type Viewer } from '.'
+import { areChildAndStranger, isHiddenByBlock, type Viewer, type VisibilityScope } from '.'
 
 type Person = string | UserRecord | null | undefined
 type FindPerson = (value: unknown) => Person
@@ -31,18 +31,18 @@ function personIn(type: GraphQLNamedType, schema: GraphQLSchema): FindPerson | u
   return userField && getNamedType(userField.type) === people ? (value) => (value as { user?: Person }).user : undefined
 }
 
-const atCard = ({ card }: MentionScope) => ({ card })
-const inGroup = ({ group }: MentionScope) => ({ group })
+const atCard = ({ card }: VisibilityScope) => ({ card })
+const inGroup = ({ group }: VisibilityScope) => ({ group })
 const inThread = ({ thread }: { thread: string }) => ({ thread: threads.get(thread) })
 
 /** The card, group or conversation in which a type shows people. Types that aren't listed always hide blocked people. */
-const MENTION_SCOPES: Record<string, (record: never) => MentionScope> = {
+const VISIBILITY_SCOPES: Record<string, (record: never) => VisibilityScope> = {
   ContentCard: (card: CardRecord) => ({ card }),
   PledgeItems: atCard,
   EventAttendance: ({ card }: { card: string }) => ({ card: cards.get(card) }),
   Application: ({ posting }: { posting: string }) => ({ card: cards.get(posting) }),
   Comment: ({ stream }: { stream: string }) => ({ card: cards.get(stream) }),
-  PaginatedUsers: ({ card, group }: MentionScope) => ({ card, group }),
+  PaginatedUsers: ({ card, group }: VisibilityScope) => ({ card, group }),
   MembershipOffer: inGroup,
   GroupMembership: inGroup,
   EventSpeaker: inGroup,
@@ -76,9 +76,9 @@ function filterField(owner: string, field: GraphQLField<unknown, Context>, find:
     if (!(person instanceof Object)) return false
     // The account switcher lists all children of a class, even if they are strangers elsewhere.
     if (areChildAndStranger(viewer, person)) return !(source as { isHeroSwitcher?: boolean } | undefined)?.isHeroSwitcher
-    if (found !== value) return !isAbstractType(item) && isHiddenByBlock(viewer, person, MENTION_SCOPES[item.name]?.(value as never))
+    if (found !== value) return !isAbstractType(item) && isHiddenByBlock(viewer, person, VISIBILITY_SCOPES[item.name]?.(value as never))
     return (
-      isHiddenByBlock(viewer, person, MENTION_SCOPES[owner]?.(source as never)) && !(isRootField && hasMark('block', viewer, person._id))
+      isHiddenByBlock(viewer, person, VISIBILITY_SCOPES[owner]?.(source as never)) && !(isRootField && hasMark('block', viewer, person._id))
     )
   }
   const withoutHiddenPeople = (viewer: Viewer, value: unknown, source: unknown) => {

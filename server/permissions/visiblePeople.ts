@@ -1,5 +1,5 @@
 import { groups, memberships, type UserRecord } from '../store/records'
-import { isHiddenAt, type MentionScope } from './blocking'
+import { isHiddenAt, type VisibilityScope } from './blocking'
 import { administeredGroupIds, groupsWithParentsOf, isGroupAdmin, needsApproval } from './groups'
 import { blockedIdsOf, isHero, knownGuardianOf } from './people'
 import { isSuperAdmin, type Viewer } from './viewer'
@@ -49,7 +49,7 @@ const excluding = (condition: string) => `NOT EXISTS (
 const IS_DEACTIVATED = "accountStatus = 'inactive'"
 
 /** For lists of members or guests with a `user` column: leaves out deactivated accounts, and people who are hidden from the viewer. */
-export function visiblePeopleAt(viewer: Viewer, scope: MentionScope): Condition {
+export function visiblePeopleAt(viewer: Viewer, scope: VisibilityScope): Condition {
   // Group admins see all members, but not all guests of an event card, who may be from outside.
   if (isSuperAdmin(viewer) || (scope.group && isGroupAdmin(viewer, scope.group))) return { sql: excluding(IS_DEACTIVATED), values: [] }
   if (!viewer) return { sql: excluding(`${IS_DEACTIVATED} OR isHero = 1`), values: [] }

@@ -47,12 +47,12 @@ function* unusualValues(type: GraphQLInputType, valid: unknown, depth = 0): Gene
     yield []
     for (const unusual of unusualValues(inner.ofType, (valid as unknown[] | undefined)?.[0], depth)) yield [unusual]
   } else if (isInputObjectType(inner) && depth < 4) {
-    const members = { ...(valid as Record<string, unknown>) }
+    const fields = { ...(valid as Record<string, unknown>) }
     for (const { name, type: own } of Object.values(inner.getFields()))
-      for (const unusual of unusualValues(own, members[name], depth + 1)) yield { ...members, [name]: unusual }
+      for (const unusual of unusualValues(own, fields[name], depth + 1)) yield { ...fields, [name]: unusual }
   } else {
     const unusual = UNUSUAL[inner.toString()] ?? []
-    // Input types have many members, so each gets only one unusual value.
+    // Input types have many fields, so each field gets only one unusual value.
     if (depth === 0) yield* unusual
     else if (unusual.length > 0) yield unusual[turn++ % unusual.length]
   }
@@ -106,10 +106,10 @@ test('no mutation stores a URL that runs a script', async () => {
     for (const round of [0, 1, 3, 4]) {
       const valid = Object.fromEntries(variables.map(([name, type]) => [name, valueFor(name, type, round)]))
       for (const name of Object.keys(valid)) {
-        const members = valid[name] instanceof Object && !Array.isArray(valid[name]) ? Object.keys(valid[name]) : [undefined]
-        for (const member of members) {
-          const unusual = member
-            ? { ...(valid[name] as object), [member]: withScripts((valid[name] as Record<string, unknown>)[member], member) }
+        const fields = valid[name] instanceof Object && !Array.isArray(valid[name]) ? Object.keys(valid[name]) : [undefined]
+        for (const field of fields) {
+          const unusual = field
+            ? { ...(valid[name] as object), [field]: withScripts((valid[name] as Record<string, unknown>)[field], field) }
             : withScripts(valid[name], name)
           await execution.execute({ query: text, variables: { ...valid, [name]: unusual } }, new Context(idOf('ruth')))
         }

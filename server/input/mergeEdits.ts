@@ -53,7 +53,7 @@ export interface EditBase<Input> {
 interface EditOptions<Item, Input> extends EditBase<Input> {
   user: UserRecord
   input: Input
-  /** Converts input to the members of the record that it changes. */
+  /** Converts input to the fields of the record that it changes. */
   store(input: Input): Partial<Item>
 }
 

@@ -31,10 +31,10 @@ const LIST_LIMITS: Record<string, number> = {
   urls: 1000,
 }
 
-const maxTextLength = (operation: string, member: string, isMutation: boolean) => {
-  if (NAME_FIELDS.test(member) || (!isMutation && SEARCH_FIELDS.test(member))) return MAX_NAME
+const maxTextLength = (operation: string, field: string, isMutation: boolean) => {
+  if (NAME_FIELDS.test(field) || (!isMutation && SEARCH_FIELDS.test(field))) return MAX_NAME
   if (!isMutation) return MAX_QUERY_VALUE
-  return ARTICLE_FIELDS.test(member) && !COMMENT_MUTATIONS.includes(operation) ? MAX_ARTICLE : MAX_TEXT
+  return ARTICLE_FIELDS.test(field) && !COMMENT_MUTATIONS.includes(operation) ? MAX_ARTICLE : MAX_TEXT
 }
 
 /** Whether the variables are few and flat enough to be checked one by one. */
@@ -57,14 +57,14 @@ export function hasReasonableSize(variables: unknown): boolean {
 
 /** Throws if a text or list is longer than a person would write by hand: every reader would have to load it. */
 export function ensureInputSize(args: unknown, operation: string, isMutation = true) {
-  const check = (value: unknown, member: string) => {
+  const check = (value: unknown, field: string) => {
     if (typeof value === 'string') {
-      const limit = maxTextLength(operation, member, isMutation)
+      const limit = maxTextLength(operation, field, isMutation)
       ensure(value.length <= limit, `This text is too long. The limit is ${limit.toLocaleString('en')} characters.`)
     } else if (Array.isArray(value)) {
-      const limit = LIST_LIMITS[member] ?? MAX_LIST
+      const limit = LIST_LIMITS[field] ?? MAX_LIST
       ensure(value.length <= limit, `These are too many at once. The limit is ${limit.toLocaleString('en')}.`)
-      for (const each of value) check(each, member)
+      for (const each of value) check(each, field)
     } else if (value instanceof Object) for (const [name, inner] of Object.entries(value)) check(inner, name)
   }
   check(args, '')

@@ -31,7 +31,7 @@ const LONG_TEXT = Array.from({ length: 30_000 }, (_, index) => index.toString(36
 /** How long one request may block the event loop, in ms. */
 const MAX_TIME = 150
 
-/** Copies of the valid value, each with one member blown up to the size limit of a request. */
+/** Copies of the valid value, each with another field blown up to the size limit of a request. */
 function* largeValues(name: string, type: GraphQLInputType, valid: unknown, depth = 0): Generator<[path: string, value: unknown]> {
   const inner = getNullableType(type)
   if (isListType(inner)) {
@@ -43,10 +43,10 @@ function* largeValues(name: string, type: GraphQLInputType, valid: unknown, dept
     ]
     for (const [path, large] of largeValues(name, inner.ofType, (valid as unknown[] | undefined)?.[0], depth)) yield [path, [large]]
   } else if (isInputObjectType(inner) && depth < 4) {
-    const members = { ...(valid as Record<string, unknown>) }
+    const fields = { ...(valid as Record<string, unknown>) }
     for (const field of Object.values(inner.getFields()))
-      for (const [path, large] of largeValues(field.name, field.type, members[field.name], depth + 1))
-        yield [`${name}.${path}`, { ...members, [field.name]: large }]
+      for (const [path, large] of largeValues(field.name, field.type, fields[field.name], depth + 1))
+        yield [`${name}.${path}`, { ...fields, [field.name]: large }]
   } else if (['String', 'ID', 'JSON'].includes(inner.toString())) yield [name, LONG_TEXT]
 }
 
@@ -55,13 +55,13 @@ test.each(['query', 'mutation'] as const)('no %s blocks the event loop, however 
   const tried = new Set<string>()
   for (const { name, text, variables } of everyField(kind, execution.schema, true)) {
     const valid = Object.fromEntries(variables.map(([each, type]) => [each, valueFor(each, type, 1)]))
-    for (const [member, type] of variables)
-      for (const [path, large] of largeValues(member, type, valid[member])) {
+    for (const [variable, type] of variables)
+      for (const [path, large] of largeValues(variable, type, valid[variable])) {
         // An input type that several mutations share is only tested once.
         const inner = path.split('.').slice(-2).join('.')
         if (path.split('.').length > 2 && tried.has(inner)) continue
         tried.add(inner)
-        const request = { query: text, variables: { ...valid, [member]: large } }
+        const request = { query: text, variables: { ...valid, [variable]: large } }
         const measure = async () => {
           const start = process.cpuUsage().user
           await execution.execute(request, new Context(idOf('jonas')))

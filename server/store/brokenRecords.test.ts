@@ -11,27 +11,27 @@ import { openMarkedData } from '../testing/markedData'
 import type { Collection, Stored } from './collection'
 import { cards, groups, memberships, users } from './records'
 
-/** Members that every record has, because all writes set them. */
-const REQUIRED_MEMBERS = ['_id', 'url', 'username', 'profile', 'settings', 'pledgeKeys']
+/** Fields that every record has, because all writes set them. */
+const REQUIRED_FIELDS = ['_id', 'url', 'username', 'profile', 'settings', 'pledgeKeys']
 
-/** For each optional member that occurs in the collection, adds a copy of a record in which it is null. */
+/** For each optional field that occurs in the collection, adds a copy of a record in which it is null. */
 function addBroken(collection: Collection<Stored>) {
   const examples = new Map<string, Record<string, unknown>>()
   for (const item of collection.list())
     for (const [name, value] of Object.entries(item)) {
-      const members = value instanceof Object && !Array.isArray(value) ? Object.keys(value) : []
-      for (const path of [name, ...members.map((inner) => `${name} ${inner}`)]) examples.set(path, item as never)
+      const fields = value instanceof Object && !Array.isArray(value) ? Object.keys(value) : []
+      for (const path of [name, ...fields.map((inner) => `${name} ${inner}`)]) examples.set(path, item as never)
     }
   for (const [path, item] of examples) {
     const [name = '', inner] = path.split(' ')
-    if (REQUIRED_MEMBERS.includes(inner ?? name)) continue
+    if (REQUIRED_FIELDS.includes(inner ?? name)) continue
     const unique = Object.fromEntries(['url', 'username'].flatMap((each) => (item[each] ? [[each, `${collection.name} ${path}`]] : [])))
     const value = inner ? { ...(item[name] as object), [inner]: null } : null
     collection.insert({ ...item, ...unique, _id: `without ${path}`, [name]: value } as Stored)
   }
 }
 
-test('a record with missing members never makes a query fail for other records', async () => {
+test('a record with missing fields never makes a query fail for other records', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   await openMarkedData()
   for (const collection of [cards, users, groups, memberships, comments, messages, threads, participants, notifications])

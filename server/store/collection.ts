@@ -230,7 +230,7 @@ export class Collection<Item extends Stored> {
     return record
   }
 
-  /** Changes the given members of a record. Undefined members stay as they are. */
+  /** Changes the given fields of a record. Undefined fields stay as they are. */
   update(id: string, changes: Partial<Omit<Item, '_id'>>): Item {
     const before = this.get(id)
     if (!before) throw new Error(`${this.name} has no record ${id}`)

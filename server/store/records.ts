@@ -2,7 +2,7 @@ import type * as Api from 'qv-core/graphql/generated/schemaTypes'
 import { nameKey } from 'qv-core/rules/searchText'
 import { Collection, type Stored } from './collection'
 
-// Members with the name of a schema field are returned as stored. Resolvers compute what depends on the viewer or on other records.
+// Fields with the name of a schema field are returned as stored. Resolvers compute what depends on the viewer or on other records.
 
 type StoredFields<Type, Names extends keyof Type> = Partial<Pick<Type, Names>>
 

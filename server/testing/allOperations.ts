@@ -50,8 +50,8 @@ export function fillPools(stranger: string) {
     users.first({ type: 'child' })!._id,
     users.list().find(({ accountStatus }) => accountStatus === 'invited')!._id,
   ]
-  const first = (table: string, member = '_id') =>
-    column(`SELECT data ->> '$.${member}' FROM "${table}" WHERE data ->> '$.${member}' IS NOT NULL ORDER BY _id LIMIT 3`)
+  const first = (table: string, field = '_id') =>
+    column(`SELECT data ->> '$.${field}' FROM "${table}" WHERE data ->> '$.${field}' IS NOT NULL ORDER BY _id LIMIT 3`)
   const addresses = closed.map(({ url }) => url)
   pools = [
     [/^(link|website|infoUrl|rsvpLink|\w*(picture|photo|image|thumb|icon|logo\w*|favicon|webclip|document|media))$/i, ['/images/a.png']],
@@ -86,10 +86,10 @@ const poolFor = (name: string) => pools.find(([names]) => names.test(name))?.[1]
 
 const MAX_DEPTH = 4
 const SELECTION_MODES = 3
-/** How many different values each member of an input type gets. */
+/** How many different values each field of an input type gets. */
 const INPUT_ROUNDS = 8
 
-/** Whether an optional member is sent: in turn, one round sends all members, one only references to records, and one only search texts. */
+/** Whether an optional field is sent: in turn, one round sends all fields, one only references to records, and one only search texts. */
 function isSent(name: string, round: number): boolean {
   if (SEARCH_FIELDS.test(name) || round % SELECTION_MODES === 0) return true
   return round % SELECTION_MODES === 1 && poolFor(name) !== undefined && !PEOPLE.test(name)
@@ -166,7 +166,7 @@ export function operations(
     const rounds = rootArguments.map(([key, type]) =>
       isInputObjectType(getNullableType(type)) ? INPUT_ROUNDS : (poolFor(key)?.length ?? 0),
     )
-    // Serialized as for the network, which drops undefined members.
+    // Serialized as for the network, which drops undefined fields.
     const sent = Array.from({ length: SELECTION_MODES * Math.max(2, ...rounds) }, (_, round) =>
       JSON.stringify(Object.fromEntries(variables.map(([key, type]) => [key, valueFor(argumentOf(key), type, round)]))),
     )

@@ -9,9 +9,7 @@ import { INSTANCE_FILE, readInstanceConfig } from './instanceConfig.mjs'
 const PICTURE = /\/images\/[\w./-]+/g
 /** Settings that contain the key of a text on the first page. */
 const TEXTS = ['defaultJoinInstructions', 'defaultGroupCodePlaceholder']
-/**
- * The style sheet multiplies the primary colour by the first factor to get its shade, and the shade by the second one behind white text.
- */
+/** The brightness of `--color-qv-primary-shade` relative to the primary colour, and of `--primary-ink` relative to that shade. */
 const [SHADE, INK] = [0.8, 0.93]
 const MIN_CONTRAST = 4.5
 

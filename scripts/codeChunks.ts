@@ -74,14 +74,14 @@ function withImports(files: string[], modules: Modules) {
   return found
 }
 
-type Chunks = [name: string, modules: Set<string>][]
+type Chunks = [name: string, moduleIds: Set<string>][]
 
 /**
  * Fails if a listed file no longer exists. Otherwise a file that was moved, here or in a package, would silently make the first page
  * larger.
  */
 function ensureAllExist(chunks: Chunks, modules: Modules) {
-  const ids = chunks.flatMap(([, members]) => [...members])
+  const ids = chunks.flatMap(([, moduleIds]) => [...moduleIds])
   const files = Object.values(CHUNKS).flat()
   const missing = [
     ...files.filter((file) => !modules.getModuleInfo(pathOf(file))),
@@ -106,7 +106,7 @@ let chunks: Chunks | undefined
 /** The name of the first chunk that needs the module. Later chunks share the module with it. */
 function nameOf(id: string, modules: Modules) {
   chunks ??= findChunks(modules)
-  const names = chunks.filter(([, members]) => members.has(id)).map(([name]) => name)
+  const names = chunks.filter(([, moduleIds]) => moduleIds.has(id)).map(([name]) => name)
   if (names.length > 0 && NOT_IN_FIRST_CHUNK.some((part) => id.includes(part))) return 'shared'
   const [name = null] = names
   return (names.includes('member') && SHARED_WITH_MEMBERS[name ?? '']) || name

@@ -70,7 +70,7 @@ function readPaymentAccount(): PaymentAccount | undefined {
 }
 
 const cores = availableParallelism()
-/** The single writer can't keep more reader threads busy. */
+/** The main thread receives all requests, and can't pass on enough of them to keep more readers busy. */
 const MAX_READERS = 8
 /** In bytes. A container may have less memory than its machine. */
 export const memory = Math.min(totalmem(), process.constrainedMemory() || Number.POSITIVE_INFINITY)

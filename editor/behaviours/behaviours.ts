@@ -76,7 +76,7 @@ export class TrailingNode extends Extension<TrailingNodeOptions> {
         appendTransaction: (transactions, _before, state) => {
           const { doc, schema, tr } = state
           if (!doc.lastChild || notAfter.includes(doc.lastChild.type.name)) return null
-          // Not an undo step of its own: it would be added again after each undo, and block the history.
+          // This line must not be an undo step: each undo would only remove it, it would be added again, and nothing else could be undone.
           const line = tr.insert(doc.content.size, schema.nodes[node].create()).setMeta('addToHistory', false).setMeta(this.name, true)
           return mergeIntoUndoStep(state, transactions, line)
         },

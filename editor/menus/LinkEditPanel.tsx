@@ -49,7 +49,7 @@ export function LinkEditPanel({
   const input = useRef<HTMLInputElement>(null)
   useTextAnchor(panel, view, { from, to })
   useLayoutEffect(() => {
-    // The user continues with the URL of a new link. An existing link is only shown, and the text keeps the focus.
+    // A new link has no URL yet, so the user types it next. At an existing link the panel only shows the URL, and the text keeps the focus.
     if (!initialValue) input.current?.focus({ preventScroll: true })
   }, [initialValue])
 

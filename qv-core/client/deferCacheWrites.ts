@@ -42,7 +42,8 @@ export function deferCacheWrites(cache: InMemoryCache, isAfterLogin = false) {
     const { variables, extensions } = JSON.parse(body)
     deferredResults.set(keyOf({ query: { hash: extensions.persistedQuery.sha256Hash } as never, variables }), { result: data })
   }
-  // After a login the user may be another one. On a page from another origin, file URLs have to be made absolute by the link chain.
+  // Prefetched results bypass the link chain. They can't be used after a login, because they may belong to another user, nor on a page
+  // from another origin, where a link makes the URLs of files absolute.
   const prefetched = isAfterLogin || isOtherOrigin() ? [] : (window.prefetched ?? [])
   for (const request of prefetched) addResult(request).catch(() => undefined)
 

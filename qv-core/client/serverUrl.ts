@@ -3,7 +3,7 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 interface AddressOptions {
   /** Host, with or without a scheme. */
   rootUrl?: string
-  /** For URLs of the API server, which is never replaced by a preview deployment. */
+  /** For the API. All other URLs stay on the current host if the page is a preview deployment. */
   server?: boolean
   secure?: boolean
   replaceLocalhost?: boolean

@@ -66,9 +66,9 @@ describe('a log record', () => {
 })
 
 it('uploads records and metrics if it has cloud credentials', async () => {
-  // Uploads are delayed by seconds.
-  const later = setTimeout
-  vi.stubGlobal('setTimeout', (callback: () => void) => later(callback, 20))
+  // Uploads wait for some seconds, which the test shortens.
+  const realSetTimeout = setTimeout
+  vi.stubGlobal('setTimeout', (callback: () => void) => realSetTimeout(callback, 20))
   const requests: Array<[target: string, body: string]> = []
   vi.stubGlobal('fetch', async (request: Request) => {
     requests.push([request.headers.get('X-Amz-Target') ?? request.url, await request.text()])

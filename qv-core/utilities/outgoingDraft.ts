@@ -72,13 +72,13 @@ export function createOutgoingDraft<Attachment = undefined>(
     fill,
     setMessage: (message: string) => updateDraft({ message }),
     setAttachment: (attachment: Attachment | undefined) => updateDraft({ attachment }),
-    /** Uploading the attachment has failed. `reportFailure` is called if no input field is mounted to show the error. */
+    /** Call this when the attachment can't be uploaded. `reportFailure` is called if no input field is mounted to show the error. */
     failAttachment(error: Error, reportFailure: () => void) {
       updateDraft({ attachment: undefined }, error)
       if (mountedFields === 0) reportFailure()
     },
 
-    /** The message has reached others, although its response hasn't arrived yet. It won't return to the draft. */
+    /** Call this when a message has reached others before its response arrived. If the response is lost, it won't return to the draft. */
     markArrived(message: string) {
       const [first, ...others] = state.queue
       if (first?.draft.message === message) change({ queue: [{ ...first, hasArrived: true }, ...others] })

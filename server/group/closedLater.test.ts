@@ -75,7 +75,7 @@ test('an admin can approve all members at once, including those who joined with 
   for (const [child, guardian] of Object.entries(CHILDREN)) await join(guardian, child)
   await ask('host', UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private', approvalRequired: true } } })
   const meetsChild = () => ['guest', 'passerBy', 'decoy'].filter((who) => !areChildAndStranger(users.get(who), users.get('child')!))
-  // People also stay hidden from somebody they blocked who followed them into the group.
+  // The guest has blocked the passer-by, who joined the same group without approval. So the guest stays hidden from them there.
   setMark('block', 'guest', 'passerBy')
   const isGuestHidden = () => isHiddenByBlock(users.get('passerBy'), users.get('guest')!, { group: groups.get(groupId) })
   expect([meetsChild(), isGuestHidden()]).toEqual([[], true])

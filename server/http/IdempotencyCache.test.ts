@@ -25,7 +25,7 @@ it('a retry with the same key, user and variables gets the first result, and a f
   expect(await send('ada', 'late')).toBe(9)
 })
 
-it("drops a user's oldest results when their share is full, but none that is still pending", async () => {
+it("drops a user's oldest results when their quota is used up, but none that is still pending", async () => {
   vi.useFakeTimers()
   const cache = new IdempotencyCache<ExecutionResult>()
   let count = 0

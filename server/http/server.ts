@@ -41,7 +41,7 @@ export async function startServer(port = settings.port) {
   const execution = new QueryExecutor(buildApiSchema())
   const idempotencyCache = new IdempotencyCache<ExecutionResult>()
   const requestSlots = new FairQueue(Number.POSITIVE_INFINITY, MAX_CONCURRENT_REQUESTS)
-  /** Clients whose query was too slow for a reader thread. Until it is done, the writer also runs their other queries. */
+  /** Clients whose query was too slow for a reader. Until it is done, their other queries run in the writer, to keep readers free. */
   const withSlowQuery = new Set<string>()
 
   async function handleGraphql(request: IncomingMessage, response: ServerResponse, context: Context) {

@@ -4,7 +4,7 @@ import { settings } from '../settings'
 import type { UserRecord } from '../store/records'
 import { ensureWriter } from '../store/writer'
 
-/** Entries of each table. The least recently used are dropped first. */
+/** Buckets that each rate limiter keeps. The least recently used are dropped first. */
 const MAX_ENTRIES = 100_000
 
 interface RateLimit {

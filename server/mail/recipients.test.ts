@@ -46,7 +46,7 @@ beforeEach(() => {
   setStanding(gala, 'anna', 'admin')
 })
 
-/** Actions that send another person an email, by a phrase in it. */
+/** Actions that send another person an email. The keys are phrases from these emails. */
 const emailActions: Record<string, () => unknown> = {
   'would like you to see this'() {
     setStanding(gala, 'ben', 'member')

@@ -80,7 +80,7 @@ export function sendSms(sender: Sender, to: string, text: MailText) {
 
 export const messagesTo = (to: string) => outbox.list({ to }, { order: '-sent' })
 
-/** The quest edition sends a name instead of its host, except from pages that it shares with the main edition. */
+/** Pages of the quest edition send one of these names instead of their host, except those that the main edition has too. */
 export const isQuestEdition = (host: string | null | undefined) =>
   host === 'sfl' || host === 'skyforge' || (host && settings.questUrl ? readHost(host) === readHost(settings.questUrl) : false)
 

@@ -42,7 +42,7 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
       user: actor,
       input: fields,
       ...base,
-      store: (members) => ({ profile: mergeProfile(owner, members) }),
+      store: (changed) => ({ profile: mergeProfile(owner, changed) }),
     })
   const group = groups.get(_id)
   if (group) {
@@ -52,7 +52,7 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   const person = getUser(_id)
   ensure(canActFor(actor, person), "You can't change this profile.")
   if (sent.simple) {
-    // Guests who joined a conversation by its link know people there, whom no guardian has approved.
+    // This turns a guest into a hero. Guests who joined a conversation by its link already know people whom no guardian has approved.
     ensure(isHero(person) || person.type !== 'ephemeral', 'Please claim your account before you create a hero.')
     ensureValidHero(sent.simple)
   }

@@ -19,42 +19,42 @@ import { operations } from '../testing/allOperations'
 import { ask } from '../testing/api'
 import { column, openMarkedData, tables } from '../testing/markedData'
 
-// One member posts anonymously. Then the database is changed so that another member is the author. A query whose result differs reveals who
-// the author is.
+// One member posts anonymously, and all queries are run. Then the database is changed so that another member is the author, and the queries
+// run again. One whose result differs reveals who the author is.
 
 let reader: string
-let writers: string[]
+let authors: string[]
 let execution: QueryExecutor
 /** Ids of the records from before the anonymous posts, by table. */
 let earlierIds: Map<string, Set<string>>
 
 const file = () => join(settings.dataFolder, 'a.db')
 
-function writeAnonymously(writer: string) {
+function writeAnonymously(author: string) {
   const channelsUrl = bookOf(groupNamed('river-commons'), 'CHANNELS')!.url
   const post = (who: string, input: object) => cards.get(runMutation(who, 'attachedCard', { input })._id)!
   const { _id } = runAs('noor', 'attachedChapter', { input: { parentUrl: channelsUrl, title: 'Whispers' } })
   const parentUrl = cards.get(_id)!.url
   runAs('noor', 'updateCard', { input: { cardID: _id, displaySocialHeaders: false, allowPostbox: true } })
 
-  const textPost = post(writer, { parentUrl, type: 'text', title: 'The treasurer', body: 'He is never there' })
-  runMutation(writer, 'attachedChapter', { input: { parentUrl: textPost.url, title: 'What else I know' } })
+  const textPost = post(author, { parentUrl, type: 'text', title: 'The treasurer', body: 'He is never there' })
+  runMutation(author, 'attachedChapter', { input: { parentUrl: textPost.url, title: 'What else I know' } })
   const comment = runMutation(reader, 'addComment', { input: { streamId: textPost.url, body: 'Since when?' } })
-  runMutation(writer, 'addComment', { input: { streamId: textPost.url, body: 'Since May', parentId: comment._id } })
-  post(writer, { parentUrl, type: 'event', title: 'We meet without him' })
+  runMutation(author, 'addComment', { input: { streamId: textPost.url, body: 'Since May', parentId: comment._id } })
+  post(author, { parentUrl, type: 'event', title: 'We meet without him' })
 
-  const task = post(writer, { type: 'task', title: 'Ask him' })
-  const pledge = post(writer, { type: 'pledge', title: 'We all ask him', aliases: [{ type: 'pledge', url: task.url }] })
-  post(writer, { parentUrl, type: 'mobilization', mobilizationSettings: { efforts: [{ type: 'PLEDGE', url: pledge.url }] } })
-  const posting = post(writer, { type: 'posting', title: 'A new treasurer', postingSettings: { status: 'OPEN' } })
-  post(writer, { parentUrl, type: 'mobilization', mobilizationSettings: { efforts: [{ type: 'POSTING', url: posting.url }] } })
+  const task = post(author, { type: 'task', title: 'Ask him' })
+  const pledge = post(author, { type: 'pledge', title: 'We all ask him', aliases: [{ type: 'pledge', url: task.url }] })
+  post(author, { parentUrl, type: 'mobilization', mobilizationSettings: { efforts: [{ type: 'PLEDGE', url: pledge.url }] } })
+  const posting = post(author, { type: 'posting', title: 'A new treasurer', postingSettings: { status: 'OPEN' } })
+  post(author, { parentUrl, type: 'mobilization', mobilizationSettings: { efforts: [{ type: 'POSTING', url: posting.url }] } })
   const application = runMutation(reader, 'applyToPosting', { input: { url: posting.url } })
-  runMutation(writer, 'updateApplicationStatus', { appId: application._id, status: 'ACCEPTED' })
+  runMutation(author, 'updateApplicationStatus', { appId: application._id, status: 'ACCEPTED' })
 }
 
-/** Replaces the first writer with the second in all records except the earlier ones. */
+/** Replaces the first author with the second in all records except the earlier ones. */
 function replaceAuthor() {
-  const replaced = (text: string) => `replace(replace(${text}, '${writers[0]}', '${writers[1]}'), 'Quiet One', 'Quiet Two')`
+  const replaced = (text: string) => `replace(replace(${text}, '${authors[0]}', '${authors[1]}'), 'Quiet One', 'Quiet Two')`
   for (const table of tables()) {
     const names = column(`SELECT name FROM pragma_table_info('${table}')`)
     const changes = names.map((name) => `"${name}" = CASE typeof("${name}") WHEN 'text' THEN ${replaced(`"${name}"`)} ELSE "${name}" END`)
@@ -66,7 +66,7 @@ function replaceAuthor() {
 
 /** The results that the reader gets from all queries. */
 async function queryResults(): Promise<[query: string, result: string][]> {
-  const queries = operations('query', execution.schema, writers[0]!).flatMap(({ name, text, variables }) =>
+  const queries = operations('query', execution.schema, authors[0]!).flatMap(({ name, text, variables }) =>
     variables.map(async (values): Promise<[string, string]> => {
       const result = await execution.execute({ query: text, variables: values }, new Context(reader))
       return [`${name} ${JSON.stringify(values)}`, JSON.stringify(result)]
@@ -87,9 +87,9 @@ beforeAll(async () => {
     return _id
   }
   reader = memberNamed('A Reader')
-  writers = [memberNamed('Quiet One'), memberNamed('Quiet Two')]
+  authors = [memberNamed('Quiet One'), memberNamed('Quiet Two')]
   earlierIds = new Map(tables().map((table) => [table, new Set(column(`SELECT _id FROM "${table}"`))]))
-  writeAnonymously(writers[0]!)
+  writeAnonymously(authors[0]!)
   db().exec(`VACUUM INTO '${file()}'`)
   openDatabase(file())
 }, 60_000)

@@ -101,7 +101,7 @@ async function receivedBy({ _id, post, chat }: Target): Promise<string> {
   ])
 }
 
-/** A post that only the stranger can read, and people to whom the stranger gives a role. */
+/** A post that only the stranger can read, and the people to whom they give a role on it. */
 const secretPostFor = (_id: string) =>
   addCard(
     {

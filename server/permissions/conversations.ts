@@ -22,7 +22,7 @@ function isSafeForHero(hero: UserRecord, thread: string): boolean {
 export const isParticipant = (viewer: Viewer, thread: string) =>
   viewer !== undefined && participants.get(pairId(thread, viewer._id)) !== undefined && (!isHero(viewer) || isSafeForHero(viewer, thread))
 
-/** Whether the link may bring the viewer together with all participants. A block or child safety can forbid it. */
+/** Whether the viewer may meet all participants by joining with the conversation's link. Blocks and child safety can prevent it. */
 function canMeetParticipants(viewer: Viewer, thread: string) {
   const people = peopleIn(thread)
   const ids = people.map(({ _id }) => _id)

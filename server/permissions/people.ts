@@ -12,7 +12,7 @@ export { isHero }
 export const canActFor = (viewer: Viewer, person: UserRecord) =>
   viewer !== undefined && (viewer._id === person._id || person.guardian === viewer._id || isSuperAdmin(viewer))
 
-/** The guardian, if confirmed. Children who signed up with a class code aren't, since anybody may have given them the code. */
+/** The guardian, unless the child signed up with a class code: anybody may have given them the code. */
 export const knownGuardianOf = ({ guardian, guardianCode }: UserRecord) => (guardianCode ? undefined : guardian)
 
 /** Whether the viewer can see the person's contact details, for example as an admin of one of the person's groups, or as their child. */

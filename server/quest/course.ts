@@ -168,7 +168,7 @@ export function creationsOf(questId: string): CreationProgress[] {
   })
 }
 
-/** How many of its resource a completed level earns. */
+/** A completed level earns this many units of its resource, such as wood. */
 const REWARD = 3
 
 export function resourcesOf(questId: string): ResourceCount {

@@ -14,7 +14,7 @@ import type { NodeWriter } from '../serializing/MarkdownSerializer'
 
 type CodeOptions = { dictionary: Dictionary; onShowToast?: ShowToast }
 
-/** Returns a fence that is longer than any in the text. After backticks, the language must not contain one. */
+/** Returns a fence that is longer than any in the text. It is made of tildes if the language contains a backtick. */
 function fenceFor(text: string, language: string): string {
   const character = language.includes('`') ? '~' : '`'
   const runs = text.match(new RegExp(`${character}+`, 'g')) ?? []

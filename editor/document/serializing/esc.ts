@@ -18,7 +18,8 @@ type Surroundings = {
 type DelimiterPosition = { run: string; previous: string; next: string; rest: string; after: string; delimiters: string }
 
 /**
- * Whether a doubled character is a delimiter. Before a space it can only close a mark, so it isn't one if the line has no such mark.
+ * Whether a doubled character is a delimiter, such as "==". Before a space it could only close a mark, so it needs no escape if the line
+ * has no such mark.
  */
 function isPair({ run, previous, next, delimiters }: DelimiterPosition): boolean {
   const isDoubled = run.length > 1 || previous === run[0] || next === run[0]

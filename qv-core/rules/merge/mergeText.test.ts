@@ -5,7 +5,7 @@ import { passagesOf } from './sentences'
 const WORDS = 'the our boat rope tide wind oar mill bridge river child bread song night with under over runs brings old slow red'.split(' ')
 
 /** Simulates three people editing one article. Every sentence has a unique number. */
-function writers(seed: number) {
+function simulateAuthors(seed: number) {
   let state = seed
   const randomBelow = (limit: number) => {
     state = (state * 48_271) % 2_147_483_647
@@ -46,23 +46,23 @@ const numbersIn = (text: string) =>
 
 test('no sentence is lost or duplicated when three people move, split, join, add and edit at the same time', () => {
   for (let seed = 1; seed <= 3000; seed++) {
-    const { original, rewrite, pick, all } = writers(seed)
+    const { original, rewrite, pick, all } = simulateAuthors(seed)
     const open = [original, original, original]
     let stored = original
-    for (const writer of [0, 1, pick([0, 1, 2]), 2, pick([0, 1, 2])]) {
-      const before = open[writer]!
+    for (const author of [0, 1, pick([0, 1, 2]), 2, pick([0, 1, 2])]) {
+      const before = open[author]!
       const mine = rewrite(before)
       const merged = mergeText(before, mine, stored, (own, theirs) => own ?? theirs)
       expect(numbersIn(merged), JSON.stringify({ seed, before, mine, stored, merged }, null, 2)).toEqual(all())
       stored = merged
-      open[writer] = pick([stored, before])
+      open[author] = pick([stored, before])
     }
   }
 })
 
 test('no sentence is lost or duplicated when the user continues after a lost response and saves again', () => {
   for (let seed = 1; seed <= 1000; seed++) {
-    const { original, rewrite, all } = writers(seed)
+    const { original, rewrite, all } = simulateAuthors(seed)
     const [others, first] = [rewrite(original), rewrite(original)]
     const stored = mergeText(original, first, others, (own, theirs) => own ?? theirs)
     const second = rewrite(first)

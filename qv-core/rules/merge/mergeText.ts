@@ -219,7 +219,10 @@ function joinAlike(original: readonly Sentence[], versions: readonly Origins[]) 
   return { original: original.flatMap(replace), versions: versions.map(replaceIn) }
 }
 
-/** The sentences of a version, in order, by their origin. New sentences are their own origin. `previous` is the origin of the sentence before. */
+/**
+ * The sentences of a version, in order, by their origin. New sentences are their own origin. `previous` is the origin of the sentence
+ * before.
+ */
 type Version = Map<Sentence, Sentence & { previous?: Sentence }>
 
 function createVersion(sentences: Iterable<Sentence>, originOf: (sentence: Sentence, previous?: Sentence) => Sentence) {

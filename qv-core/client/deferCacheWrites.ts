@@ -33,7 +33,7 @@ export const hasPrefetchedResult = (query: object) => [...deferredResults.keys()
 export function deferCacheWrites(cache: InMemoryCache, isAfterLogin = false) {
   /** Readers of deferred results depend on this variable, so that they read again once the results are stored. */
   const storedAt = makeVar(0)
-  /** From now on results are written to the cache as usual. */
+  /** Whether the deferred results have been stored. Afterwards, results are written to the cache as usual. */
   let isStored = false
 
   async function addResult({ body, response }: NonNullable<Window['prefetched']>[number]) {

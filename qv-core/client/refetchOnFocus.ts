@@ -89,7 +89,7 @@ export function refetchOnFocus(client: ApolloClient) {
   const { link } = client
   const refetchFailed = () => refetchAll((observable) => isNetworkFailure(observable.getCurrentResult()), MIN_BACKOFF)
   client.setLink(ApolloLink.from([new ErrorLink((failure) => void (isNetworkFailure(failure) && setTimeout(refetchFailed))), link]))
-  // Queries that were sent before this started report no error here, so check them when they finish.
+  // Queries that are already running don't pass this link, so check them when they finish.
   for (const observable of client.getObservableQueries('active'))
     observable.pipe(takeWhile(({ loading }) => loading)).subscribe({ complete: refetchFailed })
 

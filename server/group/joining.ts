@@ -66,7 +66,7 @@ export function joinGroup(user: UserRecord, group: OpenedGroup) {
 export function joinAtSignup(user: UserRecord, group: OpenedGroup) {
   if (requiresPurchase(joinAction(user, group))) return
   joinGroup(user, group)
-  // With a pending request, only if there is no active group yet.
+  // While the user waits for approval, the group only becomes active if they have no other.
   if (isMemberOrAdmin(membershipOf(user, group)?.standing) || !users.get(user._id)?.activeGroup)
     users.update(user._id, { activeGroup: group._id })
 }

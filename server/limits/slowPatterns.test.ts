@@ -41,7 +41,7 @@ test.each<[string, (text: string) => unknown, string[]]>([
     ['. ', 'a. ', '。', '\n', 'a\n', '\n\n- ', '*a. ', '**', '`', '```\n', '|\n', ' \\n '],
   ],
   ['a link', (url) => ensureSafeLinks({ url }), [' ', 'a', ':', 'javascript', '\0']],
-])('reading %s takes linear time', (_, read, pieces) => {
+])('processing %s takes linear time', (_, read, pieces) => {
   const slow = pieces.filter((piece) => {
     const textOf = (length: number) => `<p>x${piece.repeat(length / piece.length)}x`
     const [short, long] = [BASE_LENGTH, BASE_LENGTH * LENGTH_FACTOR].map((length) => timeFor(() => read(textOf(length))))

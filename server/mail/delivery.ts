@@ -107,7 +107,7 @@ async function deliverMessage(message: OutgoingMessage) {
   outbox.update(_id, { tries: tries + 1, due: Date.now() + (delay ?? 1) * MINUTE })
   const failure = await tryToSend(message)
   const canRetry = failure !== undefined && !isPermanent(failure)
-  // The service was unreachable, so this doesn't count as an attempt.
+  // The error isn't about this email. The service was unreachable, for example, so this doesn't count as an attempt.
   const isUntried = canRetry && kind === 'mail' && !isAboutThisEmail(failure)
   if (kind === 'mail') outage = canRetry && !isAboutRecipient(failure) ? outageAfterFailure() : NO_OUTAGE
   if (isUntried) outbox.update(_id, { tries, due: Date.now() + Math.min(outage.failures, MAX_BACKOFF) * MINUTE })

@@ -173,7 +173,7 @@ test.each([
   ['the list of members', 'listMembers(url: $event) { _id }'],
   ['the page of the event', 'groupById(_id: $event) { members { results { _id } } }'],
   ['a search', 'runSearchJob(input: { text: "Anna", filters: [USER], scopes: [{ groupId: $event }] }) { results { results { type } } }'],
-])('logged-in users, but not visitors, can see in %s who comes to an event', async (_where, question) => {
+])("visitors can't find out through %s who comes to an event, but logged-in users can", async (_where, question) => {
   join(anna!, 'member')
   groups.update('club', { subtype: 'event', settings: { protectionLevel: 'public' } })
   users.update(anna!, { profile: { ...users.get(anna!)!.profile, protectionLevel: 'public' } })

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { timestamp } from './timestamp'
 
-test('timestamps never repeat, and follow a clock that was wrong for a while', () => {
+test('timestamps never repeat, and follow the clock again after it was corrected', () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const at = (time: string) => {
     vi.setSystemTime(time)

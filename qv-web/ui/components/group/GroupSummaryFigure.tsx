@@ -7,7 +7,7 @@ interface GroupSummaryFigureProps {
   thumbImage?: string | null
 }
 
-/** The heading of a list about a group. */
+/** Introduces a survey: the picture, name and description of the group that asks. */
 export const GroupSummaryFigure = ({ title, description, thumbImage }: GroupSummaryFigureProps) => (
   <figure className="group-summary">
     <Avatar name={title} picture={thumbImage} size={64} isPerson={false} />

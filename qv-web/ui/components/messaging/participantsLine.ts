@@ -4,10 +4,10 @@ import { isEphemeralUser } from '../account/userKinds'
 
 const LENGTH = 65
 
-type Party = Pick<MessageThreadFragment, 'participants'> & Partial<Pick<MessageThreadFragment, 'totalParticipants'>>
+type ThreadParticipants = Pick<MessageThreadFragment, 'participants'> & Partial<Pick<MessageThreadFragment, 'totalParticipants'>>
 
 /** Participants' names, as many as fit on a line. Visitors come last. */
-export function getParticipantsLine({ participants, totalParticipants }: Party): { line: string; allNames?: string } {
+export function getParticipantsLine({ participants, totalParticipants }: ThreadParticipants): { line: string; allNames?: string } {
   const users = compact((participants ?? []).map(({ user }) => user))
   const ordered = [...users.filter((user) => !isEphemeralUser(user)), ...users.filter(isEphemeralUser)]
   const names = ordered.map(({ profile }) => profile?.full_name ?? '')

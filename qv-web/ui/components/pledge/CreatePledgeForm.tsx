@@ -37,7 +37,7 @@ export default function CreatePledgeForm({ chapter, submit, isSending, close }: 
         displayInNewsfeed,
         mobilizationSettings: { approvalType: 'MANUAL', status: 'COMPLETE', efforts: [effort] },
       })
-      // A group's page doesn't show the new card by itself.
+      // Without a chapter, the form was opened on a group's page, which doesn't show the new post.
       if (card && !chapter) navigate(`/c/${card.url}`)
     },
   )

@@ -10,7 +10,7 @@ import type { TaskItem } from './taskItems'
 export interface PledgeAnswers {
   title: string
   description: string
-  /** Only while it can still be chosen. */
+  /** Undefined when a pledge is edited, because its country can't be changed. */
   country?: string
   displayInNewsfeed?: boolean
   /** Only for users who manage the channel. Otherwise, the channel's own level applies. */

@@ -1,18 +1,18 @@
 import type { AliasedCardFragment, MobilizeEffortFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { AliasOf, ContentCard } from '../card/contentCard'
 
-// A pledge refers to the card that contains its tasks. Reports are stored there.
+// A pledge is a card that refers to another one. That card contains the tasks and people's reports.
 
 /** Not every list loads the body. */
 export type CardWithTasks = AliasedCardFragment & Partial<Pick<ContentCard, 'body'>>
-/** A pledge as a list has it, or as part of the post that announces it. */
+/** A pledge that was loaded by itself, or as part of the post that announces it. */
 export type PledgingCard = Pick<ContentCard, 'url' | 'body' | 'loggedInUserCanEdit'> & {
   aliases?: ContentCard['aliases'] | MobilizeEffortFragment['aliases']
 }
 export type PledgeAlias = Pick<AliasOf<'AliasItem'>, 'url' | 'title'> & { item?: CardWithTasks | null }
 export type Pledge = NonNullable<NonNullable<NonNullable<CardWithTasks['pledgeItems']>['pledges']>[number]>
 
-/** Some aliases show only the statistics of a pledge. */
+/** Whether the alias stands for the statistics of a pledge, not for its tasks. */
 export const isPledgeReport = ({ title }: PledgeAlias) => Boolean(title?.includes('-report-'))
 
 /** The tasks that a user sees, with their descriptions. Only editors get hidden ones. */

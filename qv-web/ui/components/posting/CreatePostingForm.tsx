@@ -43,7 +43,7 @@ function NewPostingForm({ type, chapter, submit, isSending, close }: NewPostingF
       type: CARD_MOBILIZATION,
       mobilizationSettings: { approvalType: 'MANUAL', status: 'IN_PROGRESS', efforts: [effort] },
     })
-    // A group's page doesn't show the new card by itself.
+    // Without a chapter, the form was opened on a group's page, which doesn't show the new post.
     if (card && !chapter) navigate(`/c/${card.url}`)
   })
   return (

@@ -52,7 +52,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
   const statusLabel = !isEditor && applyStatus && APPLY_STATUS_LABELS[applyStatus]
 
   function close() {
-    // If the drawer is opened again while it slides out, it shows the details.
+    // The panel stays mounted while the drawer slides out. If the user opens it again meanwhile, it shows the details.
     setView('details')
     closeDrawer()
   }

@@ -38,7 +38,14 @@ const POSTING_FIELD_LABELS: Record<string, string> = {
 }
 
 const POSTING_HEADER_FIELDS = [
-  ...['jobSalary', 'jobTitle', 'employerWebsite', 'jobLocation', 'salary', 'jobLocationRequirement', 'employerName', 'postingImage'],
+  'jobSalary',
+  'jobTitle',
+  'employerWebsite',
+  'jobLocation',
+  'salary',
+  'jobLocationRequirement',
+  'employerName',
+  'postingImage',
 ]
 const POSTING_LONG_FIELDS = ['jobDescription', 'jobBenefit']
 

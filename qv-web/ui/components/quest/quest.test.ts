@@ -99,8 +99,11 @@ test('a stop that occurs twice is done when both occurrences are', () => {
 
 test('resources have a fixed order, and missing ones count as 0', () =>
   expect(Object.entries(sumAccruedResources({ wood: 3, books: null, hearts: 2 } as Quest['accruedResources']))).toEqual([
-    ...[['Books', 0] as const, ['Crayons', 0] as const, ['Flowers', 0] as const],
-    ...[['Hearts', 2] as const, ['Wood', 3] as const],
+    ['Books', 0],
+    ['Crayons', 0],
+    ['Flowers', 0],
+    ['Hearts', 2],
+    ['Wood', 3],
   ]))
 
 test.each([

@@ -14,7 +14,7 @@ export function useGoBack() {
   const navigate = useNavigate()
   const { pathname, search } = useLocation()
   const { previous } = useRouteHistory()
-  // The previous page at the time when this one was opened. Its own navigation doesn't count.
+  // Remember the previous page when this one opens, because navigation within the page changes `previous`.
   const [origin] = useState(previous.pathname === pathname ? '/home' : previous.pathname + previous.search + previous.hash)
   return () => navigate(safeReturnTo(getSingleParam('returnTo', search), origin))
 }

@@ -13,7 +13,7 @@ export function useQuestLoading(url: string) {
 
   const isMissing = quest === null
   const startAndLoad = () => startQuest({ variables: { url } }).then(() => refetch())
-  // The error is in `start`.
+  // Nothing to catch: `start.error` has the error.
   const startOnce = useEffectEvent(() => startAndLoad().catch(() => undefined))
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each road
   useEffect(() => {

@@ -4,7 +4,7 @@ import { type CurrentSearchScope, DEFAULT_SEARCH_FILTER } from './searchState'
 
 export interface SearchTab {
   label: string
-  /** The active tab is the one whose own array is the current filter. */
+  /** Also identifies the tab: it is active while the search uses this very array. */
   filter: readonly SearchType[]
 }
 

@@ -10,7 +10,6 @@ interface CreateShelfProps {
   activeQuery: { query: DocumentNode }
 }
 
-/** Adds a shelf to a library. */
 export function CreateShelf({ card, activeQuery }: CreateShelfProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

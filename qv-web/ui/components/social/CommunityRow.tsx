@@ -23,7 +23,7 @@ export interface CommunityRowProps {
   onPress?(): void
   onClick?(): void
   menu?: MenuItem[]
-  /** The list only contains what the viewer follows, so its rows have the quiet menu button. */
+  /** The viewer follows everything in the list, so the menu buttons needn't show it. */
   connected?: boolean
   isFollowed?: boolean
   matchData?: MatchData | null

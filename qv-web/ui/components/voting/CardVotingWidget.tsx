@@ -19,12 +19,12 @@ interface CardVotingWidgetProps {
   voteBooth?: boolean
 }
 
-interface BallotProps extends Omit<CardVotingWidgetProps, 'voteType'> {
+interface VoteControlProps extends Omit<CardVotingWidgetProps, 'voteType'> {
   vote(choice: Omit<CardVote, 'type'>): void
 }
 
 /** The control for each way to vote. The other types have none. */
-const BALLOTS: Partial<Record<VoteType, ComponentType<BallotProps>>> = {
+const VOTE_CONTROLS: Partial<Record<VoteType, ComponentType<VoteControlProps>>> = {
   [VOTE_TYPES.LEADERBOARD]: ({ rank }) => <span className="vote-label label">{rank}</span>,
   [VOTE_TYPES.LABEL]: ({ card }) => <span className="vote-label label">{card.label?.text}</span>,
   [VOTE_TYPES.TEXT]: ({ card }) => <span className="label-text">{card.label?.text}</span>,
@@ -37,16 +37,16 @@ export default function CardVotingWidget({ voteType, ...props }: CardVotingWidge
   const navigate = useNavigate()
   const authLink = useAuthLink()
   const sendVote = useCardVote(props.card, props.voteOrNextFunction)
-  const Ballot = BALLOTS[voteType]
+  const VoteControl = VOTE_CONTROLS[voteType]
 
-  const vote: BallotProps['vote'] = (choice) => {
+  const vote: VoteControlProps['vote'] = (choice) => {
     if (getSessionToken() === null) return navigate(authLink('/join'))
     sendVote({ type: voteType as CardVote['type'], ...choice })
   }
-  return <div className="card-voting-widget">{Ballot && <Ballot {...props} vote={vote} />}</div>
+  return <div className="card-voting-widget">{VoteControl && <VoteControl {...props} vote={vote} />}</div>
 }
 
-function StarRating({ card, vote }: BallotProps) {
+function StarRating({ card, vote }: VoteControlProps) {
   const { t } = useTranslation()
   const ownVote = card.loggedInUserVotes?.quality
   const count = ownVote ?? card.ratings_quality_score ?? 0
@@ -72,7 +72,7 @@ function StarRating({ card, vote }: BallotProps) {
   )
 }
 
-function RelevanceButtons({ card, vote }: BallotProps) {
+function RelevanceButtons({ card, vote }: VoteControlProps) {
   const { t } = useTranslation()
   const ownVote = card.loggedInUserVotes?.relevance
   const answers = [
@@ -97,7 +97,7 @@ function RelevanceButtons({ card, vote }: BallotProps) {
   )
 }
 
-function UpDownVote({ card, vote, voteBooth, voteOrNextFunction }: BallotProps) {
+function UpDownVote({ card, vote, voteBooth, voteOrNextFunction }: VoteControlProps) {
   const { t } = useTranslation()
   const ownVote = card.loggedInUserVotes?.sentiment
   const score = card.ratings_sentiment_score ?? 0

@@ -4,12 +4,12 @@ import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../dsc/image/gradientBackground'
 import { ContentCardView, type ContentCardViewProps } from '../card/ContentCardView'
-import { type Ballot, useBallot } from './useBallot'
+import { type PostList, useVoteQueue } from './useVoteQueue'
 import { VoteOrSkipBanner, type VoteOrSkipBannerProps } from './VoteOrSkipBanner'
 import './VoteOrSkipButton.css'
 
 interface VoteOrSkipButtonProps
-  extends Ballot,
+  extends PostList,
     VoteOrSkipBannerProps,
     Pick<ContentCardViewProps, 'chapterSettings' | 'voteSettings' | 'hideTopRightDropdown'> {
   backgroundImage?: string | null
@@ -18,7 +18,7 @@ interface VoteOrSkipButtonProps
 /** Shows one post at a time, to vote on or skip. */
 export default function VoteOrSkipButton(props: VoteOrSkipButtonProps) {
   const { chapterSettings, voteSettings, hideTopRightDropdown, backgroundImage } = props
-  const { post, isFinished, skip } = useBallot(props)
+  const { post, isFinished, skip } = useVoteQueue(props)
   // Hide the authors, so that people vote on the content alone.
   const settings = useMemo(() => ({ ...chapterSettings, displaySocialHeaders: false }), [chapterSettings])
   return (

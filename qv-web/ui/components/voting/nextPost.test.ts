@@ -9,7 +9,7 @@ test.each([
   ['a post that was skipped before', post('skipped')],
   ['another voting booth', post('1', { type: 'votegallery' })],
   ["a post that can't be voted on", post('1', { type: 'event' })],
-])('skips %s', (_, passed) => {
+])('the vote booth skips %s', (_, passed) => {
   expect(getNextPost([passed, post('next', { loggedInUserVotes: { sentiment: null } })], ['skipped'])?._id).toBe('next')
   expect(getNextPost([passed], ['skipped'])).toBeUndefined()
 })

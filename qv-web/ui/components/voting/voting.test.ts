@@ -22,7 +22,7 @@ test("a star rating doesn't affect the arrows", () => {
   expect(after).toMatchObject({ ratings_sentiment_score: 2, loggedInUserVotes: { sentiment: true, quality: 5 } })
 })
 
-test('returns only the active vote types', () => {
+test('only the active vote types are offered', () => {
   expect(getActiveVoteTypes({ QUALITY: { active: true }, RELEVANCE: { active: false }, SENTIMENT: { active: true } })).toEqual([
     'SENTIMENT',
     'QUALITY',

@@ -20,7 +20,7 @@ type Channel = AliasOf<'AliasItem'>
 
 const nameOf = ({ title, item }: Channel) => item?.shortTitle || item?.title || title || ''
 
-// Two such cards may be in each other's channels, and would render each other endlessly.
+// Prevents an endless loop when two of these cards are in each other's channels.
 const WithinChannel = createContext(false)
 
 /** Shows several channels on one card. Within a channel of another such card, it only links to them. */

@@ -18,7 +18,7 @@ import { hasOwnPrompt, type Section } from './sections'
 
 interface TemplateSectionProps {
   section: Section
-  /** The group's checklist marks the section as done after its first post. */
+  /** The group whose checklist marks the section as done after the first post. */
   groupId: string
 }
 

@@ -29,7 +29,7 @@ export const groupToAnswers = ({ profile, settings }: EditedGroup) => ({
   groupChatroom: settings?.groupChatroom,
   adminChatroom: settings?.adminChatroom,
   protectionLevel: settings?.protectionLevel,
-  // Approval only matters in private groups, so a value stored for another level is asked for again.
+  // Only private groups can require approval. If the group becomes private here, the form asks about it.
   approvalRequired: settings?.protectionLevel === ViewPermission.Private ? Boolean(settings.approvalRequired) : null,
 })
 

@@ -47,7 +47,7 @@ function PromptEditor(props: FieldProps) {
 function OptionsEditor({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
   const options = field.options ?? []
-  // Options that are added from now on get the focus.
+  // Focus the field of a new option, but none when the editor opens.
   const [isAdding, setIsAdding] = useState(false)
   function add() {
     setIsAdding(true)

@@ -54,7 +54,7 @@ export function CustomFieldItemOptions({ field, change }: FieldProps) {
         .filter((each) => !('isForChoices' in each) || field.type === 'dropdown')
         .map(({ name, label }) => (
           <div key={name}>
-            {/* Without a stored value, a question is asked at the sign-up. */}
+            {/* By default, a question is asked at the sign-up, and the other switches are off. */}
             <Toggle id={`${id}-${name}`} value={field[name] ?? name === 'showOnSignup'} onChange={(isOn) => change({ [name]: isOn })} />
             <label htmlFor={`${id}-${name}`}>{label}</label>
           </div>

@@ -25,7 +25,7 @@ export function useFormSpecMaker() {
   return async function makeFormSpec({ _id, settings }: GroupWithQuestions) {
     const url = `group-formspec-${_id}`
     const formSpecificationSettings = formOf(toStoredFields(toEditedFields(settings?.customSignupFields)))
-    // The card may already exist without the group referring to it.
+    // Continue if the card exists already: an earlier attempt may have failed before it linked the group to it.
     await attachCard({ variables: { url, type: 'formspec', body: '', formSpecificationSettings } }).catch((error) => log.warn(error))
     await updateGroup({ variables: { input: { _id, settings: { formSpecUrl: url } } } })
     return url

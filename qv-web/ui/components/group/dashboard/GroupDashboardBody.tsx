@@ -139,7 +139,7 @@ const showsNews = (group: DashboardGroup) => group.settings?.enableGroupNewsfeed
 
 interface EmptyDashboardProps {
   group: DashboardGroup
-  /** The post box is already shown above. */
+  /** The viewer has a post box above. */
   canPost: boolean
   addPost: (() => void) | false
 }

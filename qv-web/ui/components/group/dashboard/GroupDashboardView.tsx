@@ -71,7 +71,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   }
 
   const actions: DashboardActions = {
-    // Without that section, all new posts are on the dashboard.
+    // A group without a newsfeed has all new posts on its dashboard.
     scrollToWhatsNew: () => (whatsNew.current ?? dashboard.current)?.scrollIntoView({ behavior: scrollBehavior() }),
     handleGroupAnalytics: (open) => (open ? navigate(`${baseUrl}/analytics`) : navigate(baseUrl, { replace: true })),
     handleOpenUpdateGroup: () => isAdmin && (isEventGroup(group) ? openEditEventGroupForm('overview', group) : openSettings()),

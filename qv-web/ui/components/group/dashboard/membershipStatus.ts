@@ -1,7 +1,7 @@
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { Group } from '../group'
 
-/** Non-members either need approval or can join directly. */
+/** Ranked, to tell whether a change is a loss. Non-members either need approval or can join directly. */
 const RANKS = { needsApproval: 0, canJoin: 0, requested: 1, member: 2, admin: 3 }
 export type MembershipStatus = keyof typeof RANKS
 
@@ -21,7 +21,7 @@ export function getMembershipStatus({
 /** What the user has lost through a change of their membership, if anything. */
 export function getLostStatus(previous: MembershipStatus, current: MembershipStatus): 'adminRole' | 'membership' | 'request' | undefined {
   if (RANKS[current] >= RANKS[previous]) return undefined
-  // An approved user may still have to buy a ticket.
+  // If the user can join now, their request was approved, and they only have to buy a ticket.
   if (previous === 'requested') return current === 'canJoin' ? undefined : 'request'
   return current === 'member' ? 'adminRole' : 'membership'
 }

@@ -7,7 +7,7 @@ import { HeaderButton } from './HeaderButton'
 
 interface GroupChannelsButtonProps {
   groupId: string
-  /** Provides the count once it has loaded. The button is rendered before, so that the others don't move. */
+  /** Undefined until it has loaded. The button is already shown without its count, so that the others don't move. */
   dashboardGroup?: DashboardGroup
   hideCount?: boolean
 }

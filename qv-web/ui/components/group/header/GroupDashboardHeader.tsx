@@ -84,7 +84,7 @@ interface NewItemsProps {
 function NewItems({ group, header, onClick }: NewItemsProps) {
   const { t } = useTranslation()
   const { _id, currentUserFreshCount: count } = group
-  // The number stays until the user scrolls on.
+  // The number is only updated once the user has started to read.
   const [isReading, setIsReading] = useState(false)
   const isScrolledAway = useScrolledPast(header)
   if (isScrolledAway && !isReading) setIsReading(true)

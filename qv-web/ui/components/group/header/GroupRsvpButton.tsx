@@ -29,7 +29,7 @@ export function GroupRsvpButton({ group, userId, takeGroupActionForUser, loading
   const status = getGroupRsvpStatus(group)
   const choose = (rsvp: EventRSVP) => takeGroupActionForUser(userId, getGroupActionForRsvp(rsvp) ?? null)
   const menuItems = getRsvpMenuItems(status, choose, t, group.groupActionsAllowed)
-  // A host has no other answer to choose, and gets no button.
+  // The event's hosts get no button, because they can't choose another answer.
   return (
     menuItems.some(({ selected }) => !selected) && <RsvpButton rsvpStatus={status} isAnswering={loading} dropdownMenuItems={menuItems} />
   )

@@ -178,5 +178,5 @@ const content: GeneralField[] = [
   },
 ]
 
-/** The settings by sheet. */
+/** The settings by section. Each section is a sheet of the form. */
 export const GENERAL_SHEETS = { about, community, joining, content }

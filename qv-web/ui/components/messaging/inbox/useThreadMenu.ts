@@ -32,7 +32,7 @@ export function useThreadMenu(thread: MessageThreadFragment): () => MenuItem[] {
     const quickLink = getLinks().quickLinks?.findIndex((link) => link?.url === _id) ?? -1
     const shareInvitation = () => handleShareLink(getShareUrl(`/messages/join/${_id}`), '', '', 'Invite link copied to clipboard.')
 
-    // A muted conversation stays silent, while a snoozed notification returns. Some translations have one word for both.
+    // Conversations are muted, notifications are snoozed. A translation without a word for "mute" uses "snooze" for both.
     const entries: Record<ThreadAction, MenuItem> = {
       edit: { id: 1, title: t('edit', 'Edit'), iconKey: 'Edit', onClick: () => navigate(`/messages/edit/${_id}`) },
       unsnooze: { id: 2, title: t(['unmute', 'unsnooze'], 'Turn notifications on'), iconKey: 'Unsnooze', onClick: () => snooze(false) },

@@ -15,7 +15,7 @@ interface QuickLinkItemProps {
   isHome?: boolean
 }
 
-// The modal that follows closes this sheet too.
+// On phones, the menu is a bottom sheet. It needn't close itself: saving the links closes all modals.
 const staysOpen = () => undefined
 
 export function QuickLinkItem({ alias, index, isHome = false }: QuickLinkItemProps) {

@@ -36,7 +36,7 @@ export const isSupported = ({ type, options }: FormQuestion) =>
     ? Boolean(options?.some((kind) => kind === 'image' || kind === 'document'))
     : ['shortanswer', 'paragraph', 'dropdown', 'numberslider'].includes(type ?? '')
 
-/** The employer's name links to this URL. */
+/** Whether the answer must be a URL. The employer's name links to it. */
 export const asksForUrl = (question: FormQuestion) => fieldKey(question) === 'employerWebsite'
 
 const isAnswered = (question: FormQuestion, answer: string) =>

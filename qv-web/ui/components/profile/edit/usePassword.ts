@@ -37,7 +37,7 @@ export function usePassword({ hasPassword }: Pick<CurrentUser, 'hasPassword'>) {
     hasPassword,
     passwords,
     change: (name: PasswordName, text: string) => setPasswords({ ...passwords, [name]: text }),
-    // Browsers fill in the old password by themselves.
+    // The old password doesn't count, because browsers fill it in by themselves.
     hasInput: Boolean(newPassword || passwordConfirm),
     /** An error is shown above the whole editor if the user has saved everything at once, otherwise in the password form. */
     problem: isWithProfile ? undefined : (problem ?? error),

@@ -11,15 +11,13 @@ import { CommunitySection } from '../../social/CommunitySection'
 
 // The first list belongs to the profile's owner, the others to the viewer.
 
-/** The page's heading is the person's name. */
-const WITHIN_PAGE = { customClass: 'empty-state-container' }
 const PAGE = { searchQuery: '', limit: 10, sortType: 'az' }
 
 export function ProfilePostsTab({ personId }: { personId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   const posts = usePagedList({ query: UserFeed, variables: { _id: personId }, getPage: ({ userFeed }) => userFeed })
   return (
-    <PagedList list={posts} empty={{ ...WITHIN_PAGE, declaration: t('no_posts.declaration', 'No posts yet') }}>
+    <PagedList list={posts} empty={{ declaration: t('no_posts.declaration', 'No posts yet') }}>
       {(cards) => <Newsfeed cards={cards} showReferenceHeader />}
     </PagedList>
   )
@@ -30,7 +28,6 @@ export function ProfileConnectionsTab() {
   const variables = { ...PAGE, type: CommunityTypes.Connections }
   const connections = usePagedList({ query: MyCommunity, variables, getPage: ({ myCommunity }) => myCommunity })
   const empty = {
-    ...WITHIN_PAGE,
     declaration: t('declaration', 'No connections yet'),
     instruction: t('instruction_no_username', 'Open the profile of somebody you know, and connect.'),
   }
@@ -51,7 +48,6 @@ export function ProfileBookmarksTab() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   const bookmarks = usePagedList({ query: MyBookmarks, variables: PAGE, getPage: ({ myBookmarks }) => myBookmarks })
   const empty = {
-    ...WITHIN_PAGE,
     declaration: t('no_bookmarks.declaration', 'No bookmarks yet'),
     instruction: t('no_bookmarks.instruction', 'Your bookmarks will appear here.'),
   }
@@ -66,7 +62,7 @@ export function ProfileEventsTab() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   const events = usePagedList({ query: MyInterestedEvents, variables: {}, getPage: ({ myInterestedEvents }) => myInterestedEvents })
   return (
-    <PagedList list={events} empty={{ ...WITHIN_PAGE, declaration: t('no_events.declaration', 'No Events Found') }}>
+    <PagedList list={events} empty={{ declaration: t('no_events.declaration', 'No Events Found') }}>
       {(cards) => <CardList cards={cards}>{(event) => <EventCard event={event} />}</CardList>}
     </PagedList>
   )

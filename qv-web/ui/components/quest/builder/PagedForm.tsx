@@ -19,7 +19,7 @@ export interface FormPage {
 interface PagedFormProps {
   pages: FormPage[]
   buttonText: string
-  /** Until then, the user can't leave the first page. */
+  /** Whether the required fields are filled in. They are on the first page, which can't be left before. */
   isReady: boolean
   isSending?: boolean
   submit(): void

@@ -9,7 +9,7 @@ import { compact } from 'qv-core/utilities/objects'
 import type { ContentCard } from '../../card/contentCard'
 import { questionToFormState, type SurveyQuestionFormState } from '../survey/questions'
 
-// What courses, creations and surveys have in addition to other cards, in the form of their input.
+// The fields that only courses, creations and surveys have. The form keeps them in the format in which they are sent.
 
 export interface LessonState {
   courseItems?: CourseItemsInput | null

@@ -18,7 +18,7 @@ const DARK = 'var(--color-grayscale-body)'
 export const getRoadPicture = (image: string | null | undefined, title?: string | null) =>
   typeof image === 'string' ? image || getDefaultCoverImage(title) : undefined
 
-const paint = (name: string, { color, darkMode }: NonNullable<SectionLook>) =>
+const getSectionColors = (name: string, { color, darkMode }: NonNullable<SectionLook>) =>
   darkMode
     ? { [`--rr-${name}-color`]: color || DARK, [`--rr-${name}-text-color`]: LIGHT }
     : { [`--rr-${name}-color`]: LIGHT, [`--rr-${name}-text-color`]: color || DARK }
@@ -26,8 +26,8 @@ const paint = (name: string, { color, darkMode }: NonNullable<SectionLook>) =>
 export function getRoadStyle(look: RoadLook, title?: string | null): CSSProperties & Record<`--rr-${string}`, string> {
   const body = getRoadPicture(look?.body?.image, title)
   return {
-    ...paint('header', look?.header ?? {}),
-    ...paint('body', look?.body ?? {}),
+    ...getSectionColors('header', look?.header ?? {}),
+    ...getSectionColors('body', look?.body ?? {}),
     ...(body && { '--rr-body-image': cssUrl(body) }),
   }
 }

@@ -57,7 +57,7 @@ export function getNodeDisplayInfo(node: RoadNode, t: TFunction, currentUser?: {
   return info ? { ...info, customPicture: node.icon || info.picture, customTitle: node.title || info.title } : false
 }
 
-/** The card that a stop refers to, if it is one. */
+/** The card that a stop leads to. Undefined if it leads to something else, such as a group. */
 export const getNodeCard = ({ alias }: Pick<RoadNode, 'alias'>) => (alias?.__typename === 'AliasItem' ? alias.item : undefined)
 
 /** The only field that tells reliably whether the viewer can open a card. A missing title or author doesn't, as some posts have neither. */
@@ -65,7 +65,7 @@ export type CardPermissions = Pick<ViewPermissionsFragment, 'currentViewPermissi
 
 export const isInaccessible = (card: CardPermissions | null | undefined) => card?.currentViewPermissions?.canUserView === false
 
-/** A story has its own close button. */
+/** Whether the stop is a story, which has its own close button and ends by itself. */
 export const isStoryNode = (node: Pick<RoadNode, 'alias'>) => getNodeCard(node)?.type === CARD_STORY
 
 const PAGES: Record<string, string> = { [CARD_SURVEY]: '/survey/', [CARD_CREATION]: '/creation/' }

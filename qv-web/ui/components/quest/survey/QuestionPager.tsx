@@ -33,8 +33,6 @@ interface QuestionPagerProps extends QuestionsProps {
   leave?(): void
   /** A single question needs no dots. */
   hideSingleDot?: boolean
-  /** The questions are visible. */
-  isShown?: boolean
 }
 
 /** Shows one question at a time. */
@@ -45,19 +43,7 @@ export function QuestionPager({ questions, ...props }: QuestionPagerProps) {
 }
 
 function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[] }) {
-  const {
-    questions,
-    draft,
-    close,
-    onSubmit,
-    isSending = false,
-    disabled = false,
-    kind,
-    className = '',
-    lastText,
-    leave,
-    isShown = true,
-  } = props
+  const { questions, draft, close, onSubmit, isSending = false, disabled = false, kind, className = '', lastText, leave } = props
   const { t } = useTranslation('common', { keyPrefix: 'global.verbs' })
   const [answers, setAnswers] = useState(() =>
     withDraft(questions, answersForQuestions(questions, props.answers), disabled ? {} : draft.read()),
@@ -66,7 +52,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   const isUploading = useIsUploading()
   const { strip, shown: page, scrollTo } = useCarousel<HTMLFormElement>()
   const isLast = page >= questions.length - 1
-  const finishTiming = useTimings(questions.length, isShown ? page : -1)
+  const finishTiming = useTimings(questions.length, page)
 
   // Focuses the question that a button has opened, so that screen readers read it.
   const openedPage = useRef<number>(undefined)
@@ -125,7 +111,6 @@ const withDraft = (questions: readonly SurveyQuestion[], answers: readonly unkno
 function useTimings(length: number, page: number) {
   const timings = useRef<Timing[]>(Array.from({ length }, () => ({})))
   const startTiming = useEffectEvent(() => {
-    if (page < 0) return
     timings.current[page] = { timeStarted: new Date() }
     return () => {
       timings.current[page] = { ...timings.current[page], timeFinished: new Date() }

@@ -1,7 +1,7 @@
 import { QuestionPager, type QuestionsProps } from './QuestionPager'
 
 interface SurveyCardQuestionsProps extends QuestionsProps {
-  /** The answers are submitted at the end. */
+  /** Whether the last button submits the answers. Otherwise it only closes the survey. */
   isSent: boolean
 }
 

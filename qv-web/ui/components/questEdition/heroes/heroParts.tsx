@@ -58,7 +58,7 @@ const HAIR = {
 export type Hair = keyof typeof HAIR
 export const HAIR_STYLES: Record<Hair, HairStyle> = HAIR
 
-/** Doesn't cover the face. */
+/** Cut out of the helmet and the hood, so that the face is visible. */
 const FACE_HOLE = 'M60 32Q89 32 89 56Q89 80 60 80Q31 80 31 56Q31 32 60 32Z'
 
 export const GEARS = {

@@ -5,7 +5,7 @@ import { getNextPost } from './nextPost'
 const POLL_INTERVAL = 10_000
 
 /** A list of posts that can load more. */
-export interface Ballot {
+export interface PostList {
   childrenFromCard: readonly ContentCard[]
   fetchMore(): Promise<unknown>
   startPolling(interval: number): void
@@ -13,7 +13,7 @@ export interface Ballot {
 }
 
 /** Goes through a list post by post. At the end it loads more, and then polls until somebody posts. */
-export function useBallot({ childrenFromCard: posts, fetchMore, startPolling, stopPolling }: Ballot) {
+export function useVoteQueue({ childrenFromCard: posts, fetchMore, startPolling, stopPolling }: PostList) {
   const [skipped, setSkipped] = useState<readonly string[]>([])
   /** The list's length when the server had no more posts. */
   const [lengthAtEnd, setLengthAtEnd] = useState(-1)

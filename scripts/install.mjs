@@ -41,7 +41,12 @@ export function install() {
   if (isInstalled()) return
   console.log('Downloading packages. This takes about a minute, depending on your connection.')
   keepPrevious()
+  // Ctrl+C also reaches npm, which may need it twice. This script has to outlive npm to restore the previous packages.
+  const signals = ['SIGINT', 'SIGHUP']
+  const ignore = () => {}
+  for (const signal of signals) process.on(signal, ignore)
   const isDone = run('npm', 'ci', '--no-audit', '--no-fund')
+  for (const signal of signals) process.off(signal, ignore)
   if (!isDone && existsSync(previous)) {
     rmSync(packages, { recursive: true, force: true })
     renameSync(previous, packages)

@@ -12,6 +12,7 @@ import {
   canViewMembers,
   groupAccess,
   groupsAbove,
+  isCodeCompromised,
   isGroupAdmin,
   isGroupMember,
   keysOf,
@@ -226,6 +227,8 @@ export const groupFields: AllFields<'Group', 'products' | 'paymentSettings' | 't
   currentUserIsAdmin: (group, _, { viewer }) => isGroupAdmin(viewer, group),
   currentUserIsDirectAdmin: (group, _, { viewer }) => standingIn(viewer, group) === 'admin',
   currentUserIsMember: (group, _, { viewer }) => ['admin', 'member'].includes(standingIn(viewer, group) ?? ''),
+  codeRequiresApproval: (group, _, { viewer }) =>
+    group.subtype !== 'event' && groupAccess(viewer, group) === 'full' && needsApproval(group) && isCodeCompromised(group),
   currentUserIsInterested: (group, _, { viewer }) => standingIn(viewer, group) === 'interested',
   currentUserIsNotGoing: (group, _, { viewer }) => standingIn(viewer, group) === 'notGoing',
   currentUserMustConfirmEmail: (group, _, { viewer }) =>

@@ -9,6 +9,7 @@ import {
   RespondNotGoingToGroupEvent,
   UpdateGroup,
 } from 'qv-core/graphql/user/generated/mutations'
+import { GroupById } from 'qv-core/graphql/user/generated/queries'
 import { OnUpdatedGroupMembership } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test } from 'vitest'
 import { addCard } from '../card/tree'
@@ -114,10 +115,13 @@ test('after a member was removed from a closed group, its invite code only creat
     await ask(_id, AddGroupToUser, { shortCode })
     return standingOf(_id)
   }
+  const codeRequiresApproval = async () => (await ask('host', GroupById, { _id: 'club' })).groupById!.codeRequiresApproval
   groups.update('club', { settings: { shortCode: 'CLUB', protectionLevel: 'secret' } })
   expect(await joinAs('early', 'CLUB')).toBe('member')
+  expect(await codeRequiresApproval()).toBe(false)
   await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
   expect(await joinAs('alias', 'CLUB')).toBe('requested')
+  expect(await codeRequiresApproval()).toBe(true)
   await ask('host', UpdateGroup, { input: { _id: 'club', settings: { shortCode: 'NEWCLUB' } } })
   expect(await joinAs('friend', 'NEWCLUB')).toBe('member')
 })

@@ -237,9 +237,11 @@ test("an admin of the group above can remove a group's only admin, but can't the
   expect(standingOf(carl, groups.trip)).toBe('member')
 })
 
-test('a group no longer follows the feed of a removed admin', async () => {
+test('the feed of a removed admin is no longer part of the group', async () => {
   openClass('private')
-  groupRecords.update(groups.school._id, { settings: { ...groups.school.settings, subscriptions: [feedUrl(carl), 'other'] } })
+  groupRecords.update(groups.school._id, {
+    settings: { ...groups.school.settings, subscriptions: [feedUrl(carl), 'other'], dashboards: [{ url: feedUrl(carl) }] },
+  })
   await remove(carl)
-  expect(groupRecords.get(groups.school._id)!.settings.subscriptions).toEqual(['other'])
+  expect(groupRecords.get(groups.school._id)!.settings).toMatchObject({ subscriptions: ['other'], dashboards: [] })
 })

@@ -25,10 +25,12 @@ function withdrawInvitationsBy(person: string, group: GroupRecord) {
     if (invitedAs && invitedBy === person) setStanding(group, user, undefined)
 }
 
-/** Members would still get the posts in the person's feed as news of the group. */
-function unsubscribeFromFeedOf(person: string, { _id, settings }: GroupRecord) {
-  const subscriptions = settings.subscriptions?.filter((url) => url !== feedUrl(person))
-  if (subscriptions?.length !== settings.subscriptions?.length) groups.update(_id, { settings: { ...settings, subscriptions } })
+/** Otherwise members would still get the posts in the person's feed, as news of the group or on its dashboard. */
+function removeFeedOf(person: string, { _id, settings }: GroupRecord) {
+  const feed = feedUrl(person)
+  const subscriptions = settings.subscriptions?.filter((url) => url !== feed)
+  const dashboards = settings.dashboards?.filter(({ url }) => url !== feed)
+  groups.update(_id, { settings: { ...settings, subscriptions, dashboards } })
 }
 
 function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord) {
@@ -39,7 +41,7 @@ function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord
   // A former admin may have prepared their return with a second account.
   removeRolesGivenBy(person._id, group)
   withdrawInvitationsBy(person._id, group)
-  unsubscribeFromFeedOf(person._id, groups.get(group._id)!)
+  removeFeedOf(person._id, groups.get(group._id)!)
   if (wasMember) notifyOfLostTickets(actor, group, person)
 }
 

@@ -35,7 +35,9 @@ export const isBarredFromHero = (guardian: Viewer, hero: UserRecord): boolean =>
 
 /** Whether a removed member still knows the group's invite code. A new code ends this, and so does the member's return. */
 export const isCodeCompromised = (group: GroupRecord) =>
-  group.compromisedCode === group.settings.shortCode && marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
+  Boolean(group.settings.shortCode) &&
+  group.compromisedCode === group.settings.shortCode &&
+  marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
 
 /** Whether a removed participant still knows the link to the conversation. Unlike a code, the link can't be changed. */
 export const isLinkCompromised = (thread: string) => marks.first({ kind: 'putOut', target: thread }) !== undefined

@@ -32,8 +32,9 @@ export function ResetPasswordForm() {
     const isDone = await trackRequest(request, t('resetting_pw', 'Changing your password...'), doneText)
     setHasFailed(!isDone)
     if (!isDone) return
-    const state = { notice: doneText, email: getQueryParam('email', search) }
-    const goToLogin = () => navigate('/login?mode=email', { replace: true, state })
+    // Links that were sent by SMS contain no email address: that account may only have a phone number.
+    const email = getQueryParam('email', search)
+    const goToLogin = () => navigate(email ? '/login?mode=email' : '/login', { replace: true, state: { notice: doneText, email } })
     // The user may still be logged in here with the old password.
     if (getSessionToken() === null) goToLogin()
     else logOut(goToLogin)

@@ -114,9 +114,12 @@ function MembersPanel({ group }: { group: GroupDetails }) {
 }
 
 /** Shares the group's invitation link. */
-function useInvitationLink({ _id, settings, subtype }: GroupDetails) {
+function useInvitationLink({ _id, settings, subtype, codeRequiresApproval }: GroupDetails) {
   const text = useGroupText({ subtype })
   const { handleShareLink } = useShareHelper()
   const path = settings?.shortCode ? `/signup-group/${settings.shortCode}` : `/g/${_id}`
-  return () => handleShareLink(getShareUrl(path), '', '', text('link_copied_to_clipboard', 'Link copied to clipboard!'))
+  const notice = codeRequiresApproval
+    ? text('asking_link_copied', 'Link copied. It only lets people ask to join, because a person who was removed knows the join code.')
+    : text('link_copied_to_clipboard', 'Link copied to clipboard!')
+  return () => handleShareLink(getShareUrl(path), '', '', notice)
 }

@@ -12,7 +12,17 @@ export function GroupShortCodeInput() {
   const { group, getCurrentFieldValue } = useGroupForm()
   const saved = group.settings?.shortCode
   const [isChanging, setIsChanging] = useState(getCurrentFieldValue('settings.shortCode') !== saved)
-  return saved && !isChanging ? <SavedCode code={saved} change={() => setIsChanging(true)} /> : <NewCode saved={saved ?? null} />
+  if (!saved || isChanging) return <NewCode saved={saved ?? null} />
+  return (
+    <>
+      <SavedCode code={saved} change={() => setIsChanging(true)} />
+      {group.codeRequiresApproval && (
+        <p className="setting-note">
+          A person who was removed knows this code, so it now only lets people ask to join. With a new code they can join straight away.
+        </p>
+      )}
+    </>
+  )
 }
 
 function SavedCode({ code, change }: { code: string; change(): void }) {

@@ -12,6 +12,7 @@ import { clearAnswersOf } from '../quest/survey/useAnswersDraft'
 
 const log = logger('useLogout')
 
+/** How long a logout button shows its loading bar before it logs out, in ms. */
 export const LOGOUT_DELAY = 1500
 
 /** The push service and our server may be slow. Logging out waits no longer than this, in ms. */

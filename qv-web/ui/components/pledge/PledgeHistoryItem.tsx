@@ -16,17 +16,17 @@ import { usePledgeText } from './usePledgeText'
 
 type Entry = NonNullable<NonNullable<GetTaskHistoryQuery['getTaskHistory']>['results']>[number]
 
-interface Block {
+interface ReportPart {
   icon: ComponentType<IconProps>
   title: string
   content?: ReactNode
 }
 
 /** What a report shows: its proof, or only that the task was done. */
-function useBlocks({ supplement, verifier, ...entry }: Entry, wording: ReportedTask['card']['whitelabelVerbage']): Block[] {
+function useReportParts({ supplement, verifier, ...entry }: Entry, wording: ReportedTask['card']['whitelabelVerbage']): ReportPart[] {
   const text = usePledgeText(wording)
   const { note, image, document, documentTitle } = supplement ?? {}
-  const blocks: (Block | false | null | undefined | '')[] = [
+  const parts: (ReportPart | false | null | undefined | '')[] = [
     !supplement && !verifier && { icon: CheckmarkIcon, title: text('checked', 'Done') },
     note && { icon: PencilIcon, title: text('pledge_note.took_note', 'Note'), content: <p dir="auto">{note}</p> },
     image && { icon: ImageIcon, title: text('pledge_attachment.uploaded_img', 'Picture'), content: <img src={image} alt="" /> },
@@ -52,7 +52,7 @@ function useBlocks({ supplement, verifier, ...entry }: Entry, wording: ReportedT
       ),
     },
   ]
-  return blocks.filter((block) => typeof block === 'object' && block !== null)
+  return parts.filter((part) => typeof part === 'object' && part !== null)
 }
 
 export function PledgeHistoryItem({ entry, task }: { entry: Entry; task: ReportedTask }) {
@@ -77,7 +77,7 @@ export function PledgeHistoryItem({ entry, task }: { entry: Entry; task: Reporte
   return (
     <li className="pledge-entry">
       <div>
-        {useBlocks(entry, task.card.whitelabelVerbage).map(({ icon: Icon, title, content }) => (
+        {useReportParts(entry, task.card.whitelabelVerbage).map(({ icon: Icon, title, content }) => (
           <section key={title}>
             <h4>
               <Icon size={18} />

@@ -15,8 +15,8 @@ import { guardianEmail, heroName, parseAvatar } from './heroes/heroes'
 import './SimpleProfile.css'
 import './Sky.css'
 import { useClassCodeDoor } from './account/useClassCodeDoor'
+import { LOCKED_DOOR_MODAL } from './modalOptions'
 import { HeroEdit, LockedDoor } from './screens'
-import { DOOR } from './sheets'
 import { TAMBERLY_SFL_ICON, TamberlyToastFooter } from './TamberlyToastFooter'
 
 interface SimpleProfileProps {
@@ -96,7 +96,7 @@ function HeroesButton() {
   }
   function press() {
     if (!isChild(currentUser) || canSwitch) return switchAccount()
-    newModal(<LockedDoor successCallback={() => location.assign('/account/switch')} />, DOOR)
+    newModal(<LockedDoor successCallback={() => location.assign('/account/switch')} />, LOCKED_DOOR_MODAL)
   }
   return (
     <Button variant="secondary" icon={<PeopleIcon />} onClick={press}>

@@ -8,7 +8,7 @@ import { FlagIcon, SmileIcon, TrophyIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
 import { lazyScreen } from '../generic/lazyScreen'
 import { isNavItemEnabled } from '../navigation/navItems'
-import { SHEET } from './sheets'
+import { HERO_MODAL } from './modalOptions'
 import './TamberlyNavButtons.css'
 
 const SimpleProfile = lazyScreen(() => import('./SimpleProfile'))
@@ -38,7 +38,7 @@ export function TamberlyNavButtons() {
         label="My hero"
         onClick={() => {
           count('simple-profile')
-          newModal(<SimpleProfile />, SHEET)
+          newModal(<SimpleProfile />, HERO_MODAL)
         }}
       >
         <SmileIcon size={34} />
@@ -83,7 +83,7 @@ function useHeroEditorFromUrl() {
   useEffect(() => {
     if (!isEditorOpen) return
     const leave = () => void (hasEditorParam(window.location.search) && navigate('/my-quests'))
-    const options = { ...SHEET, className: `${SHEET.className} full-screen` }
+    const options = { ...HERO_MODAL, className: `${HERO_MODAL.className} full-screen` }
     return newModal(<SimpleProfile openInEditMode randomize onLeave={leave} />, options).close
   }, [isEditorOpen])
 }

@@ -1,7 +1,6 @@
 import type { TaskCompletionFragment } from 'qv-core/graphql/card/generated/recordFragments'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import { type ComponentType, createElement } from 'react'
-
 import type { getWhitelabelVerbage } from '../generic/whitelabelVerbage'
 import type { Group } from '../group/group'
 import type { CommunityRowProps } from './CommunityRow'
@@ -20,7 +19,7 @@ interface Records {
 
 export interface RowOf<Source> extends Pick<CommunityRowProps, 'element' | 'connected' | 'matchData' | 'extraItemClass' | 'onClick'> {
   source: Source
-  /** The group's own wording. */
+  /** For recruits: the pledge's own texts, which replace the usual ones. */
   whitelabelVerbage?: Parameters<typeof getWhitelabelVerbage>[1]
 }
 

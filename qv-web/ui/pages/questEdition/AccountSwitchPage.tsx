@@ -12,9 +12,9 @@ import type { ChildAccount } from '../../components/questEdition/heroes/HeroEdit
 import { heroLook, heroName } from '../../components/questEdition/heroes/heroes'
 import { MiniAvatar } from '../../components/questEdition/heroes/MiniAvatar'
 import { useFamily } from '../../components/questEdition/heroes/useFamily'
+import { HERO_MODAL, LOCKED_DOOR_MODAL } from '../../components/questEdition/modalOptions'
 import { SkyError, SkyPage } from '../../components/questEdition/SkyPage'
 import { AccountSettingsFrame, ChildPermissions, GuardianSettings, LockedDoor } from '../../components/questEdition/screens'
-import { DOOR, SHEET } from '../../components/questEdition/sheets'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import { CheckmarkIcon, CloseIcon, LockIcon, PlusIcon, PreferencesIcon } from '../../dsc/icons'
 import { ModalType } from '../../dsc/overlay/modalTypes'
@@ -65,7 +65,7 @@ function HeroTile({ account }: { account: ChildAccount }) {
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal()
   return (
-    <button type="button" className="hero-tile" onClick={() => newModal(<HeroOptions childAccount={account} />, SHEET)}>
+    <button type="button" className="hero-tile" onClick={() => newModal(<HeroOptions childAccount={account} />, HERO_MODAL)}>
       <span className="hero-circle">
         <MiniAvatar {...heroLook(account)} />
         {account._id === currentUser?._id && (
@@ -93,7 +93,7 @@ function NewHeroButton() {
       return setProblem('Only guardians can create heroes. Please sign up as a guardian with another email address.')
     if (!currentUser.isVerified) return setProblem(VERIFY_FIRST)
     setProblem(undefined)
-    newModal(<NewHeroForm />, SHEET)
+    newModal(<NewHeroForm />, HERO_MODAL)
   }
   return (
     <button type="button" className="hero-tile" onClick={press}>
@@ -157,7 +157,7 @@ function useGuardianPanel() {
   function open(panel: GuardianTab) {
     if (isEphemeralUser(currentUser)) return openClassCodeDoor()
     const returnToPanel = () => location.assign(withQuery(pathname, { panel }))
-    if (isChild(currentUser)) newModal(<LockedDoor successCallback={returnToPanel} />, DOOR)
+    if (isChild(currentUser)) newModal(<LockedDoor successCallback={returnToPanel} />, LOCKED_DOOR_MODAL)
     else newModal(PANELS[panel], { className: 'tamberly-settings-modal', hideButton: true }, LEFT)
   }
   const openRequestedPanel = useEffectEvent((panel: GuardianTab) => {

@@ -9,9 +9,9 @@ import { useSwitchAccount } from '../../components/questEdition/account/useSwitc
 import { HeroAvatar } from '../../components/questEdition/heroes/HeroAvatar'
 import type { ChildAccount } from '../../components/questEdition/heroes/HeroEdit'
 import { heroLook, heroName } from '../../components/questEdition/heroes/heroes'
+import { HERO_MODAL } from '../../components/questEdition/modalOptions'
 import { SkyError } from '../../components/questEdition/SkyPage'
 import { HeroEdit } from '../../components/questEdition/screens'
-import { SHEET } from '../../components/questEdition/sheets'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { Button } from '../../dsc/button/Button'
 import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
@@ -83,6 +83,6 @@ function useHeroEditor(childAccount: ChildAccount) {
           <HeroEdit childAccount={childAccount} notLoggedInUser={hidesUnlocked} onSubmit={closeAll} onCancel={close} />
         </div>
       ),
-      { ...SHEET, widen: true, addShadow: true },
+      { ...HERO_MODAL, widen: true, addShadow: true },
     )
 }

@@ -6,9 +6,9 @@ import { Navigate, useNavigate } from 'react-router'
 import { useAction } from '../../components/generic/useAction'
 import { useSwitchAccount } from '../../components/questEdition/account/useSwitchAccount'
 import { HeroAvatar } from '../../components/questEdition/heroes/HeroAvatar'
+import { LOCKED_DOOR_MODAL } from '../../components/questEdition/modalOptions'
 import { SkyError, SkyPage } from '../../components/questEdition/SkyPage'
 import { ClassCodeLockedDoor } from '../../components/questEdition/screens'
-import { DOOR } from '../../components/questEdition/sheets'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { Button } from '../../dsc/button/Button'
 import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
@@ -35,7 +35,7 @@ export default function TamberlyLandingPage() {
       closeAllModals()
       navigate(destination)
     }
-    newModal(<ClassCodeLockedDoor isVerifying={isVerifying} handleRedirect={leave} />, DOOR)
+    newModal(<ClassCodeLockedDoor isVerifying={isVerifying} handleRedirect={leave} />, LOCKED_DOOR_MODAL)
   }
 
   if (isSlow && isRunning) return <TamberlyLoader loadingText="Creating Account..." />

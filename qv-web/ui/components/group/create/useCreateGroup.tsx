@@ -35,10 +35,9 @@ export function useCreateGroup(workflow: Pick<ReturnType<typeof useWorkflowState
   async function writeChecklist(group: Group, templateName: string | undefined) {
     const steps = templateName ? fullGroupChecklist(templateName) : basicGroupChecklist()
     const chapters = (await readSections(group)).map(({ _id }) => ({ type: 'CHAPTER', complete: false, id: _id }))
-    const subject = [group._id, Collection.Group, GROW_GROUP_WORKFLOW_ID] as const
-    const [subjectId, subjectType, workflowId] = subject
-    await workflow.setWorkflow({ subjectId, subjectType, workflowId, state: [...steps, ...chapters] })
-    workflow.fetchWorkflow(...subject)
+    const subject = { subjectId: group._id, subjectType: Collection.Group, workflowId: GROW_GROUP_WORKFLOW_ID }
+    await workflow.setWorkflow({ ...subject, state: [...steps, ...chapters] })
+    workflow.fetchWorkflow(subject.subjectId, subject.subjectType, subject.workflowId)
   }
 
   return (answers: GroupAnswers, templateName?: string) =>

@@ -3,8 +3,8 @@ import { useNavigate } from 'react-router'
 import { ModalType } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
+import { LOCKED_DOOR_MODAL } from '../modalOptions'
 import { ClassCodeLockedDoor } from '../screens'
-import { DOOR } from '../sheets'
 
 /** The sign-up in which a guest's hero becomes the first child of a new guardian. */
 export const KEEP_HERO = '/sfl/signup?isEphemeral=true'
@@ -17,7 +17,7 @@ export function useClassCodeDoor({ shouldCloseModal = false } = {}) {
 
   return function openClassCodeDoor() {
     hideToast()
-    const door = newModal(<ClassCodeLockedDoor isEphemeral isVerifying handleRedirect={leave} />, DOOR)
+    const door = newModal(<ClassCodeLockedDoor isEphemeral isVerifying handleRedirect={leave} />, LOCKED_DOOR_MODAL)
     function leave() {
       hideToast()
       navigate(KEEP_HERO)

@@ -14,9 +14,11 @@ import { SaveThreadButton } from './SaveThreadButton'
 /** The form that creates a conversation, or edits one with several people. */
 export function MessageOverlay() {
   const { t } = useTranslation()
-  const { messageOverlay, messageContacts } = useMessagingState()
+  const { messageOverlay, messageContacts, selectedThreadData } = useMessagingState()
   const id = useId()
   const isEdit = messageOverlay === 'edit'
+  const isChosen = (userId: string) => messageContacts.some(({ user }) => user._id === userId)
+  const isRemoving = isEdit && messageContacts.length > 0 && !contactsOf(selectedThreadData).every(({ user }) => isChosen(user._id))
   const close = useCloseOverlay()
   const { closing } = useCloseGuard(close)
   useEditedThread()
@@ -34,6 +36,12 @@ export function MessageOverlay() {
           {isEdit ? <SaveThreadButton close={close} /> : <NewChatLink />}
         </header>
         {messageContacts.length > 1 && <GroupNameField />}
+        {isRemoving && (
+          <p role="status" className="message-overlay-note">
+            Only you and the person who started this conversation can add a removed person again. The link that invites people to it will
+            stop working.
+          </p>
+        )}
         <RecipientPicker />
       </CloseGuardContext>
     </div>

@@ -13,18 +13,21 @@ const MAX_AGE = 122
 
 export const normalizeEmail = (text: string | null | undefined) => text?.trim().toLowerCase() || null
 
-/** `ensureEmailAvailable` and `ensurePhoneAvailable` reveal whether somebody has an account, so both are rate limited. */
-const limitChecks = () => rateLimits.contactChecks.consume(currentCaller())
+/**
+ * `ensureEmailAvailable` and `ensurePhoneAvailable` reveal whether somebody has an account, so both are rate limited. For users it is by
+ * account, or one of them could stop everybody at the same IP address from signing up.
+ */
+const limitChecks = (user = currentCaller()) => rateLimits.contactChecks.consume(user)
 
 export function ensureEmailAvailable(email: string | null, except?: string): asserts email is string {
-  limitChecks()
+  limitChecks(except)
   ensure(email && email.length <= 254 && EMAIL_REGEX.test(email), 'This is not an email address.')
   const owner = users.first({ email })
   ensure(!owner || owner._id === except, 'Email already exists.', 'EMAIL_TAKEN')
 }
 
 export function ensurePhoneAvailable(phone: string, except?: string) {
-  limitChecks()
+  limitChecks(except)
   const owner = users.first({ phone })
   ensure(!owner || owner._id === except, 'Phone already exists.', 'PHONE_TAKEN')
 }

@@ -6,7 +6,7 @@ import { currentCaller } from '../http/caller'
 import { rateLimits } from '../limits/rateLimits'
 import { linkTo, mailText, sendMail } from '../mail/sendMail'
 import { notify } from '../notification/notify'
-import { canContact, hasConfirmedContact, isGroupAdmin, isHero, lastRemoval } from '../permissions'
+import { canContact, hasConfirmedContact, isGroupAdmin, isHero, isRemovedFrom, lastRemoval } from '../permissions'
 import { forEachInBatches } from '../scheduling/backgroundJobs'
 import { type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { emailInvites } from './emailInviteRecords'
@@ -26,7 +26,10 @@ export const openEmailInvites = ({ _id: group }: GroupRecord) =>
     return !account || account.isAnonymous || !memberships.get(pairId(group, account._id))
   })
 
-/** Invites all email addresses in the text, and returns how many people were invited and how many are already members. */
+/**
+ * Invites all email addresses in the text, and returns how many people were invited and how many are already members. People who were removed
+ * from the group are only invited on their own: in a long list, the admin may have overlooked them.
+ */
 export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text: string, host: string | null | undefined) {
   const { addresses, notUnderstood } = findEmails(text)
   ensure(addresses.length > 0, 'None of these is an email address.')
@@ -35,6 +38,7 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
   ensure(hasConfirmedContact(actor), 'Please confirm your email address first.')
   rateLimits.invitations.consumeFor(actor, addresses.length)
   const name = { userText: group.profile.full_name, safeText: 'a group' }
+  const removed: string[] = []
   let members = 0
   await forEachInBatches(addresses, (email) => {
     const current = groups.get(group._id)
@@ -45,6 +49,10 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
     const isMember = account && isMemberOrAdmin(memberships.get(pairId(group._id, account._id))?.standing)
     if (isMember && !account.isAnonymous) {
       members += 1
+      return
+    }
+    if (addresses.length > 1 && isRemovedFrom(account, group)) {
+      removed.push(email)
       return
     }
     if (person && !person.isAnonymous) invite(actor, group, person, 'member')
@@ -63,7 +71,7 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
 ${person ? loginLink(`/g/${group._id}`, person, host) : linkTo(signUpPath(group, email), host)}`,
     )
   })
-  return { invited: addresses.length - members, members, notUnderstood }
+  return { invited: addresses.length - members - removed.length, members, removed, notUnderstood }
 }
 
 export const isInvitedByEmail = (group: GroupRecord, email: string | null | undefined) =>

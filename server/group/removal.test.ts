@@ -188,6 +188,21 @@ test('a removed member can return after an admin has invited them, unless the in
   expect([standingOf(carl), standingOf(carl, groups.trip)]).toEqual(['member', 'member'])
 })
 
+test('a list of email addresses invites nobody who was removed, unless there is only one address', async () => {
+  openClass('private')
+  users.update(hana, { isVerified: true })
+  users.update(carl, { isVerified: true, email: 'carl@x.org' })
+  await remove(carl)
+  const invite = async (...emails: string[]) => {
+    const emailAndNames = emails.map((email) => ({ email }))
+    return (await ask(hana, BulkInviteUsersByEmail, { input: { groupId: groups.school._id, emailAndNames } })).bulkInviteUsersByEmail
+  }
+  expect(await invite('carl@x.org', 'dora@x.org')).toMatchObject({ invited: 1, removed: ['carl@x.org'] })
+  expect(standingOf(carl)).toBeUndefined()
+  expect(await invite('carl@x.org')).toMatchObject({ invited: 1, removed: [] })
+  expect(standingOf(carl)).toBe('invited')
+})
+
 test("the children of a removed member can't join without approval", async () => {
   openClass('public')
   const child = person('Cleo', { type: 'child', guardian: carl })._id

@@ -61,7 +61,7 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   if (!email || email === person.email) return changed
   // With an email, a hero could log in and get messages without their guardian's knowledge.
   ensure(!isHero(person), 'Heroes have no email address of their own.')
-  ensureEmailAvailable(email)
+  ensureEmailAvailable(email, _id)
   sendConfirmationEmail(changed, email)
   sendLoginChangeWarning(changed, person.email ? 'Your email address is about to change' : 'An email address was added to your account')
   return users.update(_id, person.email && person.isVerified ? { newEmail: email } : { email, isVerified: false })

@@ -8,12 +8,14 @@ export interface Invited {
   invited: number
   /** How many were members already. */
   members: number
+  /** The email addresses of people who weren't invited, because they were removed from the group earlier. */
+  removed: readonly string[]
   /** Lines without a valid address. */
   notUnderstood: readonly string[]
 }
 
-/** The result of inviting people from a file. */
-export function InvitationReport({ invited, members, notUnderstood }: Invited) {
+/** The result of inviting several people. */
+export function InvitationReport({ invited, members, removed, notUnderstood }: Invited) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.invitationReport' })
   const { closeModal } = useModal()
   return (
@@ -34,21 +36,36 @@ export function InvitationReport({ invited, members, notUnderstood }: Invited) {
           })}
         </p>
       )}
+      {removed.length > 0 && (
+        <Lines
+          explanation={t(
+            'removed',
+            'These people were removed from the group and have not been invited. You can still invite each of them alone:',
+          )}
+          lines={removed}
+        />
+      )}
       {notUnderstood.length > 0 && (
-        <>
-          <p>{t('not_understood', 'No email address was found in these lines:')}</p>
-          <ul>
-            {notUnderstood.map((line, index) => (
-              <li key={index} dir="auto">
-                {line}
-              </li>
-            ))}
-          </ul>
-        </>
+        <Lines explanation={t('not_understood', 'No email address was found in these lines:')} lines={notUnderstood} />
       )}
       <div className="confirmation-buttons">
         <Button onClick={closeModal}>{t('ok', 'Ok')}</Button>
       </div>
     </div>
+  )
+}
+
+function Lines({ explanation, lines }: { explanation: string; lines: readonly string[] }) {
+  return (
+    <>
+      <p>{explanation}</p>
+      <ul>
+        {lines.map((line, index) => (
+          <li key={index} dir="auto">
+            {line}
+          </li>
+        ))}
+      </ul>
+    </>
   )
 }

@@ -22,10 +22,13 @@ export function useInvitations(groupId: string, refresh: () => void) {
     refresh()
     return data?.bulkInviteUsersByEmail as Invited
   }
+  const showReport = (invited: Invited) =>
+    newModal(<InvitationReport {...invited} />, { className: 'confirmation-modal', sectionClassName: 'confirmation-modal-section' })
   const [inviteByEmail] = useAction(
     async (emails: readonly string[]) => {
-      await invite({ emailAndNames: emails.map((email) => ({ email })) })
-      showToast('Email invites sent successfully!', null, 6000)
+      const invited = await invite({ emailAndNames: emails.map((email) => ({ email })) })
+      if (invited.removed.length > 0) showReport(invited)
+      else showToast('Email invites sent successfully!', null, 6000)
     },
     {
       confirm: ({ length }) =>
@@ -37,10 +40,7 @@ export function useInvitations(groupId: string, refresh: () => void) {
       confirmLabel: text('invite', 'Invite'),
     },
   )
-  const [inviteByFile] = useAction(async (csvFileUrl: string) => {
-    const invited = await invite({ csvFileUrl })
-    newModal(<InvitationReport {...invited} />, { className: 'confirmation-modal', sectionClassName: 'confirmation-modal-section' })
-  })
+  const [inviteByFile] = useAction(async (csvFileUrl: string) => showReport(await invite({ csvFileUrl })))
   const [cancelEmailInvite] = useAction((userEmail: string) => cancelInvite({ variables: { groupId, userEmail } }).then(() => refresh()), {
     confirm: (userEmail) => text('confirm_cancel_invite', 'Cancel the invitation to {{userEmail}}?', { userEmail }),
     confirmLabel: text('cancel_invite', 'Cancel invitation'),

@@ -1,7 +1,7 @@
 import type { NewEphemeralUserInput } from 'qv-core/graphql/generated/schemaTypes'
 import { type Context, type Resolvers, withoutTransaction } from '../api/context'
 import { ensure } from '../errors'
-import { canActFor, isBarredFromHero, isHero } from '../permissions'
+import { barringGroup, canActFor, isHero } from '../permissions'
 import { transaction } from '../store/database'
 import { type UserRecord, users } from '../store/records'
 import { createAccount, ensureEmailAvailable, ensureValidHero, isAdult, normalizeEmail, personName, usernameFrom } from './accounts'
@@ -91,7 +91,8 @@ export const childResolvers: Resolvers = {
       const child = users.get(childId)
       ensure(canSwitchTo(context, child), 'This is not one of your children.')
       const guardian = users.get(child.guardian)
-      ensure(!isBarredFromHero(guardian, child), 'This hero is in a group from which you were removed. Please ask its administrators.')
+      const group = barringGroup(guardian, child)
+      ensure(!group, `This hero is in ${group?.profile.full_name}, from which you were removed. Please ask its administrators.`)
       ensure(guardian?.isVerified, 'Verify your email to login as a child.')
       return createLogin(child, guardian._id)
     },

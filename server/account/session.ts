@@ -1,5 +1,5 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
-import { isBarredFromHero, knownGuardianOf } from '../permissions'
+import { barringGroup, knownGuardianOf } from '../permissions'
 import { Collection, newId, type Stored } from '../store/collection'
 import { type UserRecord, users } from '../store/records'
 
@@ -51,7 +51,7 @@ export function endSession({ id }: Session) {
 export function isActiveSession({ id, userId, issued, guardian }: Session): boolean {
   const user = users.get(userId)
   if (!user || issued + SESSION_LIFETIME <= Date.now() || endedSessions.get(id)) return false
-  if (guardian && isBarredFromHero(users.get(guardian), user)) return false
+  if (guardian && barringGroup(users.get(guardian), user)) return false
   return [user, guardianInCharge(user, guardian)].every((person) => issued >= (person?.sessionsFrom ?? 0))
 }
 

@@ -74,25 +74,28 @@ ${loginLink(path, user)}`,
   )
 }
 
-export function notifyOfFreeGroup({ customer, account, current_period_end }: SubscriptionRecord) {
+/** Tells a subscriber that they won't be charged again, because the group has become free or an admin has removed them. */
+export function notifyOfEndedSubscription({ customer, account, current_period_end }: SubscriptionRecord, reason: 'free' | 'removed') {
   const [user, group] = [users.get(customers.get(customer)?.user), groups.get(merchants.get(account)?.group)]
   if (!user || !group) return
   const name = group.profile.full_name
   const lastDay = new Date(current_period_end * 1000).toLocaleDateString('en', { dateStyle: 'long' })
-  notifyUser(
-    user,
-    group,
-    `**${escapeMarkdown(name)}** is now free. You stay a member, and your subscription ends on ${lastDay} without another payment.`,
-    `/g/${group._id}`,
-  )
+  const end = `subscription ends on ${lastDay} without another payment.`
+  const title = `**${escapeMarkdown(name)}**`
+  if (reason === 'free') notifyUser(user, group, `${title} is now free. You stay a member, and your ${end}`, `/g/${group._id}`)
+  else notifyUser(user, group, `You are no longer a member of ${title}. Your ${end}`, '/u/profile?tab=purchases')
   if (!user.email) return
   sendMail(
     'system',
     user.email,
     mailText`Your subscription ends: ${name}`,
-    mailText`Hello ${user.profile.full_name},
+    reason === 'free'
+      ? mailText`Hello ${user.profile.full_name},
 
-${name} is now free. You stay a member, and your subscription ends on ${lastDay} without another payment.`,
+${name} is now free. You stay a member, and your ${end}`
+      : mailText`Hello ${user.profile.full_name},
+
+you are no longer a member of ${name}. Your ${end}`,
   )
 }
 

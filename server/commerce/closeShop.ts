@@ -2,7 +2,7 @@ import { logError } from '../log'
 import { standingIn } from '../permissions'
 import { transaction } from '../store/database'
 import { type GroupRecord, groups, users } from '../store/records'
-import { notifyOfFreeGroup } from './buyerEmails'
+import { notifyOfEndedSubscription } from './buyerEmails'
 import { orders } from './order'
 import { merchantOf, merchants, RUNNING_STATUSES, subscriptions } from './paymentRecords'
 import { payments } from './payments'
@@ -30,7 +30,7 @@ export function endSubscriptionsOfFreeGroups() {
     if (!group || productsOf(group).length > 0 || !isLastDay || subscription.cancel_at_period_end) continue
     payments
       .setCancelAtPeriodEnd(subscription, true)
-      .then(() => transaction(() => notifyOfFreeGroup(subscription)))
+      .then(() => transaction(() => notifyOfEndedSubscription(subscription, 'free')))
       .catch((error) => logError('Ending a subscription', error))
   }
 }

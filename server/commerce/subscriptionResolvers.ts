@@ -1,6 +1,7 @@
 import { type Resolvers, withoutTransaction } from '../api/context'
 import { ensure } from '../errors'
-import type { UserRecord } from '../store/records'
+import { isGroupMember } from '../permissions'
+import { groups, type UserRecord } from '../store/records'
 import { orders } from './order'
 import {
   customerOf,
@@ -54,6 +55,8 @@ export const subscriptionResolvers: Resolvers = {
     cancelSubscriptionForGroupAtPeriodEnd: withoutTransaction(async (_, { subscriptionId, cancelAtPeriodEnd }, { user }) => {
       const subscription = getOwnSubscription(user, subscriptionId)
       ensure(subscription.status === 'active', 'This subscription is not active.')
+      const group = groups.get(orders.first({ subscription: subscription._id })?.group)
+      ensure(cancelAtPeriodEnd || (group && isGroupMember(user, group)), 'You are no longer a member of this group.')
       return payments.setCancelAtPeriodEnd(subscription, cancelAtPeriodEnd)
     }),
     retryInvoice: withoutTransaction(async (_, { invoiceId, paymentMethodId }, { user }) => {

@@ -11,6 +11,7 @@ import { forEachInBatches } from '../scheduling/backgroundJobs'
 import { type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { emailInvites } from './emailInviteRecords'
 import { invite } from './joining'
+import { ensureCanReadmit } from './readmission'
 import { isMemberOrAdmin, setStanding } from './standing'
 
 const MAX_INVITATIONS = 2000
@@ -55,6 +56,7 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
       removed.push(email)
       return
     }
+    if (account) ensureCanReadmit(actor, group, account)
     if (person && !person.isAnonymous) invite(actor, group, person, 'member')
     else {
       const _id = pairId(group._id, email)

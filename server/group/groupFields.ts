@@ -46,6 +46,7 @@ import { daysAgo } from '../store/timestamp'
 import { isInvitedByEmail, openEmailInvites } from './emailInvitations'
 import { groupActions } from './groupActions'
 import { groupOrder, lastActiveIn } from './lists'
+import { removalNotice } from './readmission'
 import { bookOf, dashboardOf } from './shelf'
 import { fieldSetsFor } from './signupFields'
 
@@ -104,7 +105,10 @@ function openRequests(viewer: Viewer, group: GroupRecord, standing: 'requested' 
   if (!isGroupAdmin(viewer, group)) return null
   const pending = memberships.list({ group: group._id, standing }, { order: 'since' })
   if (standing === 'requested') pending.push(...unapprovedMemberships(group))
-  return pending.map(({ user, invitedAs, message }) => ({ group, user: users.get(user), role: invitedAs ?? 'member', message }))
+  return pending.flatMap(({ user: userId, invitedAs }) => {
+    const user = users.get(userId)
+    return user ? [{ group, user, role: invitedAs ?? 'member', message: removalNotice(user, group) }] : []
+  })
 }
 
 const getTypes = (kind: 'never' | 'optIn') => JSON.stringify(getCardTypesWith(({ news }) => news === kind))

@@ -19,6 +19,7 @@ import {
 import { defineJob } from '../scheduling/backgroundJobs'
 import { type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { isAwaitingApproval, joinAction, requiresPurchase } from './groupActions'
+import { ensureCanReadmit, removalNotice } from './readmission'
 import { removeMember } from './removeMember'
 import { administratorsOf, approveMember, isMemberOrAdmin, setStanding } from './standing'
 
@@ -59,7 +60,7 @@ export function joinGroup(user: UserRecord, group: OpenedGroup) {
   ensure(action !== 'expressInterest', 'Tickets are not on sale yet. Until then you can say that you are interested.')
   ensure(action === 'requestJoinGroup' || action === 'requestToPurchaseAccess', 'You have to buy a membership to join this group.')
   setStanding(group, user._id, 'requested')
-  notify('groupAccessRequest', administratorsOf(group), { actor: user, group })
+  notify('groupAccessRequest', administratorsOf(group), { actor: user, group, notice: removalNotice(user, group) })
 }
 
 /** Joins the group for which the user signed up, and makes it active. Does nothing if a membership has to be bought first. */
@@ -128,6 +129,7 @@ function changeMembershipOf(actor: UserRecord, group: GroupRecord, person: UserR
   const standing = membershipOf(person, group)?.standing
   const role = admin ? 'admin' : 'member'
   if (remove) return removeMember(actor, group, person)
+  if (!isMemberOrAdmin(standing)) ensureCanReadmit(actor, group, person)
   if (standing === 'requested' || (!isMemberOrAdmin(standing) && person.guardian === actor._id)) return approve(actor, group, person, role)
   if (standing !== 'admin' && standing !== 'member') {
     ensure(isHero(person) || canContact(actor, person), "You can't contact this person.")

@@ -13,6 +13,7 @@ import {
   UpdateGroup,
   UpdateUserRoleForUrl,
 } from 'qv-core/graphql/user/generated/mutations'
+import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
 import { readToken } from '../account/session'
 import { addCard } from '../card/tree'
@@ -20,6 +21,7 @@ import { tickets } from '../commerce/order'
 import { comments } from '../conversation/commentRecords'
 import { groupChat } from '../conversation/groupChats'
 import { rsvps } from '../event/eventLists'
+import { notifications } from '../notification/notificationRecords'
 import { canEditCard, canViewCard } from '../permissions'
 import { openDatabase } from '../store/database'
 import { type CardRecord, cards, feedUrl, type GroupRecord, groups as groupRecords, memberships, pairId, users } from '../store/records'
@@ -201,6 +203,42 @@ test('a list of email addresses invites nobody who was removed, unless there is 
   expect(standingOf(carl)).toBeUndefined()
   expect(await invite('carl@x.org')).toMatchObject({ invited: 1, removed: [] })
   expect(standingOf(carl)).toBe('invited')
+})
+
+test('hosts of a trip can only readmit people whom the class has removed if they administer the class', async () => {
+  openClass('private')
+  setStanding(groups.trip, bob, 'admin')
+  await remove(carl)
+  await expect(join(bob, carl, groups.trip)).rejects.toThrow('Only its administrators can let them in again')
+  await join(carl, carl, groups.trip)
+  await expect(join(bob, carl, groups.trip)).rejects.toThrow('Only its administrators can let them in again')
+  await join(hana, carl, groups.trip)
+  expect(standingOf(carl, groups.trip)).toBe('member')
+})
+
+test('admins who answer the request of a removed person read about the removal', async () => {
+  openClass('private')
+  await remove(carl)
+  for (const user of [carl, anna]) await join(user)
+  const requests = (await ask(hana, GroupMembership, { _id: groups.school._id })).groupById!.memberRequests!
+  expect(requests.map(({ user, message }) => [user!._id, message])).toEqual([
+    [carl, 'They were removed from this group earlier.'],
+    [anna, null],
+  ])
+  expect(notifications.list({ user: hana }).map(({ messageDetails }) => messageDetails.body)).toEqual([
+    '**Carl** would like to join **CLASS**. They were removed from this group earlier.',
+    '**Anna** would like to join **CLASS**.',
+  ])
+})
+
+test("an earlier invitation by email doesn't let a removed person who signed up anonymously back in", async () => {
+  openClass('private')
+  users.update(hana, { isVerified: true })
+  users.update(carl, { isVerified: true, isAnonymous: true, email: 'carl@x.org' })
+  await ask(hana, BulkInviteUsersByEmail, { input: { groupId: groups.school._id, emailAndNames: [{ email: 'carl@x.org' }] } })
+  await remove(carl)
+  await join(carl)
+  expect(standingOf(carl)).toBe('requested')
 })
 
 test("the children of a removed member can't join without approval", async () => {

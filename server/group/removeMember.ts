@@ -1,6 +1,7 @@
 import { setMark } from '../card/marks'
-import { notifyOfLostTickets } from '../commerce/buyerEmails'
+import { notifyOfEndedSubscription, notifyOfLostTickets } from '../commerce/buyerEmails'
 import { cancelOpenOrders } from '../commerce/fulfilment'
+import { runningSubscription } from '../commerce/saleStatus'
 import { ensure } from '../errors'
 import { groupAccess, groupsAbove, isGroupMember, knownGuardianOf, standingIn } from '../permissions'
 import { cardRoles, cards, feedUrl, type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
@@ -36,11 +37,15 @@ function removeFeedOf(person: string, { _id, settings }: GroupRecord) {
 function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   const wasMember = isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)
   if (groupAccess(person, group) === 'full') groups.update(group._id, { compromisedCode: group.settings.shortCode })
+  const subscription = runningSubscription(person._id, group._id)
   setStanding(group, person._id, undefined)
   cancelOpenOrders(person._id, group._id)
+  if (wasMember && subscription) notifyOfEndedSubscription(subscription, 'removed')
   // A former admin may have prepared their return with a second account.
   removeRolesGivenBy(person._id, group)
   withdrawInvitationsBy(person._id, group)
+  // People who signed up anonymously keep the invitation to their address when they join.
+  if (person.isVerified && person.email) emailInvites.remove(pairId(group._id, person.email))
   removeFeedOf(person._id, groups.get(group._id)!)
   if (wasMember) notifyOfLostTickets(actor, group, person)
 }

@@ -95,9 +95,9 @@ export const templates = {
   requestConnection: aboutPerson('would like to connect with you.'),
   acceptConnection: aboutPerson('is now connected with you.'),
 
-  groupAccessRequest: (about: ByPerson & AboutGroup) => ({
+  groupAccessRequest: (about: ByPerson & AboutGroup & { notice?: string | null }) => ({
     target: group(about.group),
-    body: `${actorName(about.actor)} would like to join ${nameOf(about.group)}.`,
+    body: `${actorName(about.actor)} would like to join ${nameOf(about.group)}.${about.notice ? ` ${about.notice}` : ''}`,
     link: actionLink('groupAccessRequest', { _id: about.actor._id, groupId: about.group._id, role: 'member' }),
     key: `${about.group._id}:${about.actor._id}`,
   }),

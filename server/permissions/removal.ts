@@ -13,25 +13,31 @@ import type { Viewer } from './viewer'
 
 const idsOf = (group: GroupRecord) => [group, ...groupsAbove(group)].map(({ _id }) => _id)
 
-/** When the person, or their guardian, was last removed from the group or from one above it. */
-export function lastRemoval(person: UserRecord, group: GroupRecord): number | undefined {
+/** Removals of the person, or of their guardian, from the group and those above it, the latest first. */
+function removalsOf(person: UserRecord, group: GroupRecord) {
   const family = [person._id, knownGuardianOf(person) ?? person._id]
-  return marks.first({ kind: 'putOut', user: family, target: idsOf(group) }, '-at')?.at
+  return marks.list({ kind: 'putOut', user: family, target: idsOf(group) }, { order: '-at' })
 }
+
+export const lastRemoval = (person: UserRecord, group: GroupRecord): number | undefined => removalsOf(person, group)[0]?.at
+
+/** The groups from which the person has been removed: this one, or groups above it. Only their admins can let them in again. */
+export const groupsWithout = (person: UserRecord, group: GroupRecord): GroupRecord[] =>
+  groups.getAll(removalsOf(person, group).map(({ target }) => target))
 
 export const isRemovedFrom = (viewer: Viewer, group: GroupRecord): boolean =>
   viewer !== undefined && lastRemoval(viewer, group) !== undefined && !isGroupMember(viewer, group) && !invitedRole(viewer, group)
 
 /**
- * Whether the guardian was removed from a group in which the hero still is. A removed member's children leave with them, but pupils who
+ * A group from which the guardian was removed, but in which the hero still is. A removed member's children leave with them, but pupils who
  * signed up with a class code stay, and their teacher must not read on through their accounts.
  */
-export const isBarredFromHero = (guardian: Viewer, hero: UserRecord): boolean =>
-  Boolean(hero.guardianCode) &&
-  memberships.list({ user: hero._id, standing: ['member', 'admin'] }).some(({ group: id }) => {
-    const group = groups.get(id)
-    return group !== undefined && isRemovedFrom(guardian, group)
-  })
+export const barringGroup = (guardian: Viewer, hero: UserRecord): GroupRecord | undefined =>
+  hero.guardianCode
+    ? groups
+        .getAll(memberships.list({ user: hero._id, standing: ['member', 'admin'] }).map(({ group }) => group))
+        .find((group) => isRemovedFrom(guardian, group))
+    : undefined
 
 /** Whether a removed member still knows the group's invite code. A new code ends this, and so does the member's return. */
 export const isCodeCompromised = (group: GroupRecord) =>

@@ -287,7 +287,6 @@ export interface MembershipRecord extends Stored {
   since: number
   lastActive?: number
   hasUnreadDashboard?: boolean
-  message?: string | null
 }
 
 export const memberships = new Collection<MembershipRecord>(

@@ -14,7 +14,7 @@ interface GroupMemberItemProps {
 }
 
 export const GroupMemberItem = ({ group, source, role, actions }: GroupMemberItemProps) => (
-  <MemberRow person={source} organization={getOrganization(source, group)}>
+  <MemberRow person={source} detail={getOrganization(source, group)}>
     <ConnectButton person={source} />
     <DropdownMenu menuList={() => actions.getMenu(source, role)} />
   </MemberRow>

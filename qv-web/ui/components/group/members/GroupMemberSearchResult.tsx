@@ -14,10 +14,11 @@ interface GroupMemberSearchResultProps {
   group: GroupDetails
   member: UserFragment & { roleForGroup?: GroupMembershipRole | null }
   actions: MemberActions
+  detail?: string | null
 }
 
 /** A person who may or may not be a member, with buttons to add or remove them. */
-export function GroupMemberSearchResult({ group, member, actions }: GroupMemberSearchResultProps) {
+export function GroupMemberSearchResult({ group, member, actions, detail }: GroupMemberSearchResultProps) {
   const { t } = useTranslation()
   const text = useGroupText(group)
   const role = member.roleForGroup ?? GroupMembershipRole.None
@@ -25,7 +26,7 @@ export function GroupMemberSearchResult({ group, member, actions }: GroupMemberS
   const name = member.profile?.full_name ?? ''
   return (
     <li>
-      <MemberRow person={member} label={label}>
+      <MemberRow person={member} label={label} detail={detail}>
         {canAdd && (
           <IconButton
             variant="secondary"

@@ -65,7 +65,9 @@ export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
         ]
       : []
   const people = (list: typeof memberInvites) =>
-    list?.flatMap(({ user }) => (user ? <GroupMemberSearchResult key={user._id} {...{ group, actions }} member={user} /> : []))
+    list?.flatMap(({ user, message }) =>
+      user ? <GroupMemberSearchResult key={user._id} {...{ group, actions }} member={user} detail={message} /> : [],
+    )
   const rows: Record<MemberTab, () => ReactNode[] | undefined> = {
     members: () => page(members, GroupMembershipRole.Member),
     admins: () => page(owners, GroupMembershipRole.Owner),

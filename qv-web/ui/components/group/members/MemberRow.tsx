@@ -8,13 +8,14 @@ interface MemberRowProps {
   person: UserFragment
   /** The person's role, shown beside the name. */
   label?: string
-  organization?: string | null
+  /** A line below the name. */
+  detail?: string | null
   /** Action buttons. */
   children?: ReactNode
 }
 
 /** A person in a list. A click opens a short version of their profile. */
-export function MemberRow({ person, label, organization, children }: MemberRowProps) {
+export function MemberRow({ person, label, detail, children }: MemberRowProps) {
   const { newModal } = useModal()
   const { full_name, short_bio, picture } = person.profile ?? {}
   return (
@@ -22,7 +23,7 @@ export function MemberRow({ person, label, organization, children }: MemberRowPr
       <RowButton onClick={() => newModal(<ProfileQuickView user={person} />)}>
         {full_name || 'Anonymous'} {label && <small>{label}</small>}
       </RowButton>
-      {organization && <small dir="auto">{organization}</small>}
+      {detail && <small dir="auto">{detail}</small>}
       {short_bio && <small dir="auto">{short_bio}</small>}
     </Row>
   )

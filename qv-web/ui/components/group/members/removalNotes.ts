@@ -16,7 +16,7 @@ export function getRemovalNotes(group: RemovedFrom, text: GroupText, profileName
     group.totalChildGroups &&
       text(
         'removal_below',
-        'They also lose their places in the groups and events below it, even paid ones, and any administrator role there.',
+        'They also lose their places in the groups and events below it, even paid ones, and any administrator role there. The join codes that they know of closed groups there only let people ask to join from now on.',
       ),
     text('removal_return', [
       'With this account they can only come back if an administrator approves them.',

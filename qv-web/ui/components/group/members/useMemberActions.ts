@@ -61,8 +61,8 @@ const PAID_LEAVE: RoleEntry['question'] = [
 const FAMILY_REMOVAL: RoleEntry['question'] = [
   'confirm_family_removal',
   [
-    'Remove {{profileName}} from this group? Their children will be removed from it as well. Pupils who signed up with their class code stay, but {{profileName}} can no longer open their accounts.',
-    'Remove {{profileName}} from this event? Their children will be removed from it as well. Pupils who signed up with their class code stay, but {{profileName}} can no longer open their accounts.',
+    "Remove {{profileName}} from this group? Their children will be removed from it as well. Pupils who signed up with their class code stay, but {{profileName}} can't open their accounts as long as they are members.",
+    "Remove {{profileName}} from this event? Their children will be removed from it as well. Pupils who signed up with their class code stay, but {{profileName}} can't open their accounts as long as they are guests.",
   ],
 ]
 

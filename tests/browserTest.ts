@@ -21,7 +21,7 @@ export interface Person {
   password: string
 }
 
-/** Somebody from the sample data, such as "Noor Haddad", who administers the group River Commons. */
+/** A user from the sample data, such as "Noor Haddad", who administers the group River Commons. */
 export const samplePerson = (name: string): Person => ({
   name,
   email: `${name.split(' ')[0]!.toLowerCase()}@greenvalley.example`,
@@ -40,13 +40,13 @@ async function post(path: string, body: object, token = '') {
   return response.json()
 }
 
-let people = 0
+let accountCount = 0
 
 /** Creates an account. */
 export async function signUp(name: string): Promise<Person> {
-  people += 1
+  accountCount += 1
   const [firstName, lastName = ''] = name.split(' ')
-  const username = `${firstName}-${process.pid}-${people}`.toLowerCase()
+  const username = `${firstName}-${process.pid}-${accountCount}`.toLowerCase()
   const person = { name, email: `${username}@example.org`, password: 'Kingfisher-9' }
   const { errors } = await post('graphql', {
     query: 'mutation ($input: NewUserInput!) { createUser(input: $input) { _id } }',
@@ -102,8 +102,8 @@ export async function logIn(page: Page, person: Person) {
   await page.reload()
 }
 
-/** Simulates that the user leaves the window for a minute. */
-export const blurPage = (page: Page) =>
+/** Simulates that the user switches to another window and returns a minute later. */
+export const leaveWindowForMinute = (page: Page) =>
   page.evaluate(() => {
     dispatchEvent(new Event('blur'))
     const { now } = Date

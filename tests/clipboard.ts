@@ -1,5 +1,5 @@
 /** Clipboard content from other programs, and the Markdown expected after pasting it. */
-export interface Copied {
+export interface ClipboardContent {
   name: string
   html: string
   plain: string
@@ -13,12 +13,12 @@ const wordItem = (list: string, marker: string, text: string) =>
   `<p class=MsoListParagraph style='text-indent:-18.0pt;mso-list:${list}'><![if !supportLists]><span lang=EN-GB
 style='font-family:Symbol'><span style='mso-list:Ignore'>${marker}<span style='font:7.0pt "Times New Roman"'>&nbsp;&nbsp;&nbsp; </span></span></span><![endif]>${text}<o:p></o:p></p>\n`
 
-const painted = (lines: string) =>
+const codeFromEditor = (lines: string) =>
   `<meta charset='utf-8'><div style="color: #3b3b3b;background-color: #ffffff;font-family: 'Droid Sans Mono', 'monospace', monospace;font-weight: normal;font-size: 14px;line-height: 19px;white-space: pre;">${lines}</div>`
 
 const pixel = '<img src="https://news.example/open.gif?reader=7" width="1" height="1" alt="">'
 
-export const COPIED: Copied[] = [
+export const COPIED: ClipboardContent[] = [
   {
     name: 'a bulleted and a numbered list from a word processor',
     plain: 'Bring:\n· Gloves\n· Boots\no High ones\n3. Come\n4. Plant',
@@ -45,7 +45,7 @@ export const COPIED: Copied[] = [
   {
     name: 'code from a code editor',
     plain: 'if (a) {\n  plant(a)\n\n}',
-    html: painted(
+    html: codeFromEditor(
       '<div><span style="color: #af00db;">if</span><span> (a) {</span></div><div><span>  </span><span>plant</span><span>(a)</span></div><br><div><span>}</span></div>',
     ),
     stored: '```javascript\nif (a) {\n  plant(a)\n\n}\n```\n\n\n',
@@ -77,7 +77,7 @@ export const COPIED: Copied[] = [
 ]
 
 /** Content that is pasted into the middle of a sentence. */
-export const PIECES: Copied[] = [
+export const SNIPPETS: ClipboardContent[] = [
   {
     name: 'one cell of a spreadsheet',
     plain: '212',
@@ -87,7 +87,7 @@ export const PIECES: Copied[] = [
   {
     name: 'an identifier from a code editor',
     plain: 'two_more',
-    html: painted('<div><span style="color: #001080;">two_more</span></div>'),
+    html: codeFromEditor('<div><span style="color: #001080;">two_more</span></div>'),
     stored: 'We planted two_more trees',
   },
 ]

@@ -8,10 +8,10 @@ import { CurrentUserSimple, GetEventGroup } from 'qv-core/graphql/user/generated
 import { expect } from 'vitest'
 import {
   baseUrl,
-  blurPage,
   browserTest,
   button,
   createGroup,
+  leaveWindowForMinute,
   logIn,
   type OpenAs,
   type Person,
@@ -145,7 +145,7 @@ browserTest('returning to the window shows the changes of others on every page',
   )
   await sendQuery(RUTH, UpdateCard, { cardID: _id, eventOverviewDetails: walk('Low tide walk', '2999-06-02') })
   for (const page of pages) {
-    await blurPage(page)
+    await leaveWindowForMinute(page)
     await page
       .getByText(/June? 2nd/)
       .first()

@@ -3,7 +3,7 @@ import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { startBrowser } from '../scripts/browser.mjs'
 import { baseUrl, browserTest, logIn, type OpenAs, PICTURE, signUp } from './browserTest'
-import { COPIED, PIECES } from './clipboard'
+import { COPIED, SNIPPETS } from './clipboard'
 
 // The demo page shows the editor next to the stored text and its rendered version.
 let server: ViteDevServer
@@ -310,7 +310,7 @@ test('pictures in pasted text are uploaded and keep their position', async () =>
   await expect.poll(stored).toMatch(/^One\n\n!\[\]\(\S+\)\n\nTwo ?!\[\]\(\S+\)$/)
 })
 
-test.each(PIECES)('$name is pasted into the middle of a sentence', async ({ plain, html, stored: expected }) => {
+test.each(SNIPPETS)('$name is pasted into the middle of a sentence', async ({ plain, html, stored: expected }) => {
   await keyboard.type('We planted ')
   await paste({ 'text/plain': plain, 'text/html': html })
   await keyboard.type(' trees')

@@ -24,7 +24,7 @@ const [alma, noor] = [samplePerson('Alma Moreau'), samplePerson('Noor Haddad')]
 
 const picture = (name: string) => ({ name: `${name}.png`, mimeType: 'image/png', buffer: PICTURE })
 
-async function goHome(openAs: OpenAs, person: Person, size?: typeof PHONE) {
+async function openHome(openAs: OpenAs, person: Person, size?: typeof PHONE) {
   const page = await openAs(person, '/home', size)
   await page.locator('.postbox').waitFor()
   return page
@@ -62,7 +62,7 @@ async function postsOf(person: Person) {
 }
 
 browserTest('the newsfeed loads after reloads and a refresh, and the selected feed is restored', async ({ openAs }) => {
-  const page = await goHome(openAs, await signUp('Ida Reader'), PHONE)
+  const page = await openHome(openAs, await signUp('Ida Reader'), PHONE)
   await cards(page).nth(3).waitFor()
   for (const reload of [() => page.reload(), () => page.reload(), () => page.getByRole('button', { name: 'Refresh' }).click()]) {
     await reload()
@@ -77,7 +77,7 @@ browserTest('the newsfeed loads after reloads and a refresh, and the selected fe
 
 browserTest('pictures are posted once, in the chosen order, and are visible at once', async ({ openAs }) => {
   const [ida, ben] = [await signUp('Ida Painter'), await signUp('Ben Viewer')]
-  const page = await goHome(openAs, ida)
+  const page = await openHome(openAs, ida)
   await choose(page, 'Image', ['one', 'two', 'three'].map(picture))
   const grid = page.locator('.image-grid > button')
   await grid.nth(3).waitFor()
@@ -91,7 +91,7 @@ browserTest('pictures are posted once, in the chosen order, and are visible at o
   expect(posts.map(({ aliases }) => aliases?.map((alias) => /\w+(?=\.png)/.exec((alias as { url: string }).url)?.[0]))).toEqual([
     ['two', 'three', 'one'],
   ])
-  const other = await goHome(openAs, ben)
+  const other = await openHome(openAs, ben)
   await other.goto(`${baseUrl}/home/RECENT`)
   // A click opens the full picture.
   const shown = cards(other).filter({ hasText: 'Three colours of the river' }).getByRole('link', { name: 'Picture 1' })
@@ -101,7 +101,7 @@ browserTest('pictures are posted once, in the chosen order, and are visible at o
 
 browserTest('a link gets a preview that stays while typing, and does not return once it was removed', async ({ openAs }) => {
   const ida = await signUp('Ida Linker')
-  const page = await goHome(openAs, ida)
+  const page = await openHome(openAs, ida)
   await write(page, 'Read https://example.org/alders ')
   const preview = page.locator('.link-preview')
   await preview.waitFor()
@@ -139,7 +139,7 @@ browserTest('a link gets a preview that stays while typing, and does not return 
 
 browserTest('a post that cannot be sent keeps its text', async ({ openAs }) => {
   const ida = await signUp('Ida Stubborn')
-  const page = await goHome(openAs, ida)
+  const page = await openHome(openAs, ida)
   await write(page, 'x'.repeat(2001))
   await page.getByText('-1', { exact: true }).waitFor()
   expect(await postButton(page).isDisabled()).toBe(true)
@@ -163,7 +163,7 @@ browserTest('a post that cannot be sent keeps its text', async ({ openAs }) => {
 })
 
 browserTest('clicking outside the composer does not discard the post', async ({ openAs }) => {
-  const page = await goHome(openAs, alma)
+  const page = await openHome(openAs, alma)
   await write(page, 'Half a thought')
   await page.mouse.click(40, 500)
   await page.getByText('Are you sure you want to cancel without posting?').waitFor()
@@ -188,7 +188,7 @@ const endSessionAndReload = (page: Page) =>
   })
 
 browserTest('an unfinished post is restored after a reload, and after the session has expired', async ({ openAs }) => {
-  const page = await goHome(openAs, alma)
+  const page = await openHome(openAs, alma)
   await write(page, 'Half a thought')
   const dialogs: string[] = []
   page.on('dialog', (dialog) => {
@@ -217,7 +217,7 @@ browserTest('an unfinished post is restored after a reload, and after the sessio
 })
 
 browserTest('an unfinished form is restored after the session has expired, until the user discards it', async ({ openAs }) => {
-  const page = await goHome(openAs, RUTH)
+  const page = await openHome(openAs, RUTH)
   page.on('dialog', (dialog) => dialog.accept())
   await page.goto(`${baseUrl}/s/reading-room/the-kite-workshop/things-that-fly`)
   await page.locator('.postbox').first().click()
@@ -244,7 +244,7 @@ browserTest('an unfinished form is restored after the session has expired, until
 
 browserTest('text typed before choosing another post type is moved to the article, or kept in the composer', async ({ openAs }) => {
   const ida = await signUp('Ida Changer')
-  const page = await goHome(openAs, ida)
+  const page = await openHome(openAs, ida)
   await write(page, 'The river is high')
   await page.locator('.composer').getByRole('button', { name: 'Blog', exact: true }).click()
   await page.locator('.new-post-form').getByText('The river is high').waitFor()
@@ -289,8 +289,8 @@ browserTest('text typed before choosing another post type is moved to the articl
 /** Types that open a link field or a file dialog instead of a form. */
 const WITHOUT_FORM = ['Image', 'Square images', 'Link', 'Video', 'Document', 'Story']
 
-browserTest('no typed text is lost without a question when an author goes through all types of posts', async ({ openAs }) => {
-  const page = await goHome(openAs, RUTH)
+browserTest('switching between post types never discards typed text without asking', async ({ openAs }) => {
+  const page = await openHome(openAs, RUTH)
   page.on('dialog', (dialog) => dialog.accept())
   await page.goto(`${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`)
   await write(page, 'Call it Kittiwake')

@@ -3,11 +3,11 @@ import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import {
   baseUrl,
-  blurPage,
   browserTest,
   button,
   DESKTOP,
   idOf,
+  leaveWindowForMinute,
   logIn,
   type OpenAs,
   type Person,
@@ -157,7 +157,7 @@ browserTest('changing the password ends all other sessions, while all windows of
   let attempts = 0
   await page.route('**/api/login', async (route) => {
     attempts += 1
-    if (attempts === 1) await blurPage(other)
+    if (attempts === 1) await leaveWindowForMinute(other)
     await isRejected
     return attempts < 5 ? route.abort() : route.continue()
   })

@@ -43,7 +43,7 @@ async function doTasks(page: Page) {
     const { x, y, width, height } = (await task.nth(count).boundingBox())!
     for (let tap = 0; tap < 2; tap++) await page.mouse.click(x + width / 2, y + height / 2, { delay: 60 })
     await expect.poll(() => ticked.count()).toBe(count + 1)
-    // A tap that comes any sooner would count as the third of a kind.
+    // An earlier tap would be ignored as part of the previous double tap.
     await page.waitForTimeout(500)
   }
   await button(page, 'Finish').click()

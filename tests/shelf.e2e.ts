@@ -2,7 +2,18 @@ import type { Locator, Page } from 'playwright-core'
 import { AttachedBook, AttachedCard, AttachedChapter, UpdateCard, UpdateCardRankOrder } from 'qv-core/graphql/card/generated/mutations'
 import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { expect } from 'vitest'
-import { baseUrl, blurPage, browserTest, createGroup, errorMessage, PHONE, RUTH, recordResponses, sendQuery, signUp } from './browserTest'
+import {
+  baseUrl,
+  browserTest,
+  createGroup,
+  errorMessage,
+  leaveWindowForMinute,
+  PHONE,
+  RUTH,
+  recordResponses,
+  sendQuery,
+  signUp,
+} from './browserTest'
 
 /** Creates a group whose shelf has a book with these chapters. */
 async function openLibrary(chapters: string[], title = 'The Great Bell', settings: GroupSettingsInput = { protectionLevel: 'public' }) {
@@ -264,7 +275,7 @@ browserTest('returning to the window loads new posts and keeps the scroll positi
   const before = await restingTopOf(read)
 
   await post(chapters[0], 'The bell rings')
-  await blurPage(page)
+  await leaveWindowForMinute(page)
   await heading(page, 'The bell rings').waitFor({ state: 'attached' })
   await expect.poll(() => topOf(read)).toBe(before)
 })

@@ -26,7 +26,7 @@ export default function Overlays() {
   usePrinting()
   useConflictDialog()
   const userId = useCurrentUser().currentUser?._id
-  // After an expired session another person may log in here.
+  // If another person logs in here after a session has expired, delete the drafts of the previous user.
   useEffect(() => {
     if (userId) clearUserSessionStorage(userId)
   }, [userId])

@@ -41,8 +41,8 @@ export function TopContainer({ client }: { client: ApolloClient }) {
   // The cached user and the posts of the home page are available within a moment. Wait for both, so that the page renders only once.
   const [startedLoggedIn] = useState(hasLogin)
   const [startedAtHome] = useState(isHome(useLocation()))
-  const isWithoutPosts = useIsSamplingPending() && startedAtHome && Boolean(loadedUser?.loggedInUser)
-  const isReady = !startedLoggedIn || (loadedUser !== undefined && !isWithoutPosts)
+  const isWaitingForPosts = useIsSamplingPending() && startedAtHome && Boolean(loadedUser?.loggedInUser)
+  const isReady = !startedLoggedIn || (loadedUser !== undefined && !isWaitingForPosts)
   useClaimPrompt(loadedUser?.loggedInUser)
   const user = loadedUser ?? { loggedInUser: null, userDataState: { loading: hasLogin, retry: () => undefined } }
 

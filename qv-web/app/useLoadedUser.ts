@@ -22,7 +22,7 @@ function useLoadedUser() {
   const isLoggedIn = getSessionToken() !== null
   const loggedInUser = (isLoggedIn && data?.currentUser) || null
 
-  // Callers refetch after a mutation, which has succeeded even if this query fails.
+  // Never rejects: callers refetch after a mutation, which has succeeded even if this query fails.
   const refetch = useCallback(async () => {
     const result = await refetchQuery().catch(() => undefined)
     if (!result) return undefined

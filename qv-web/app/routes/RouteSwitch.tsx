@@ -19,8 +19,8 @@ export function RouteSwitch({ frame, pages, preloaded, ...props }: RouteTable & 
       }),
     [preloaded],
   )
-  const page = findPage(pages, pathname)
-  const { hideSecondaryNavigation, ...flags } = page.frame ?? frame
+  const route = findPage(pages, pathname)
+  const { hideSecondaryNavigation, ...flags } = route.frame ?? frame
   return (
     <RouteHistoryProvider>
       <ScrollRestoration />
@@ -30,8 +30,8 @@ export function RouteSwitch({ frame, pages, preloaded, ...props }: RouteTable & 
       />
       <main>
         {/* The router provides the path's parameters. A page with several paths stays mounted when the path changes. */}
-        <Routes key={pages.findIndex((entry) => entry.page === page.page)}>
-          <Route path={page.exact ? page.path : `${page.path}/*`} element={<Page {...page} props={props} />} />
+        <Routes key={pages.findIndex((entry) => entry.page === route.page)}>
+          <Route path={route.exact ? route.path : `${route.path}/*`} element={<Page {...route} props={props} />} />
         </Routes>
       </main>
     </RouteHistoryProvider>

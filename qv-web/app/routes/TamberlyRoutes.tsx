@@ -34,7 +34,7 @@ export const QUEST_TABLE: RouteTable = {
     { path: '/account', exact: true, page: pages.GuardianSettingsPage, isPrivate: true, frame: PAGE_ONLY },
     { path: '/account/switch', exact: true, page: pages.AccountSwitchPage, isPrivate: true, frame: PAGE_ONLY },
     { path: '/account/permissions', exact: true, page: pages.ChildPermissionsPage, isPrivate: true, frame: PAGE_ONLY },
-    // Targets of shared emails and screens that have no page in this edition.
+    // Emails and components that both editions share also link to these paths of the main edition.
     { path: '/home', page: RootRedirect },
     { path: '/dashboard', exact: true, page: RootRedirect },
     { path: '/verify-email/:token', page: pages.VerifyGuardianPage, isPrivate: true, login: '/sfl/login', frame: BARE },

@@ -25,7 +25,7 @@ export function NewPostPanel({ panel }: { panel: string }) {
   const { change, singleType, discard } = useNewPost()
   const closeComposer = useGuardedClose(discard)
   const Panel = PANELS[panel]
-  const { closing, leave, fields } = useCloseGuard(singleType ? closeComposer : () => change({ panel: undefined }))
+  const { guard, leave, fields } = useCloseGuard(singleType ? closeComposer : () => change({ panel: undefined }))
   const box = useRef<HTMLDivElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the button that opened this panel is gone, and it had the focus
   useEffect(() => box.current?.focus({ preventScroll: true }), [panel])
@@ -36,7 +36,7 @@ export function NewPostPanel({ panel }: { panel: string }) {
           {t('return_to_post', 'Return to post')}
         </Button>
       )}
-      <CloseGuardContext value={closing}>{Panel ? <Panel /> : <FormPanel key={panel} type={panel} close={leave} />}</CloseGuardContext>
+      <CloseGuardContext value={guard}>{Panel ? <Panel /> : <FormPanel key={panel} type={panel} close={leave} />}</CloseGuardContext>
     </div>
   )
 }

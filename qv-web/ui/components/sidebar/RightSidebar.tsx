@@ -22,7 +22,7 @@ export function RightSidebar() {
   const actions = use(SidebarActionsContext)
   const { isVisible, width, options, close } = sidebarState
   const ownActions = useMemo(() => ({ ...actions, hideSidebar: close }), [actions, close])
-  const { closing, leave, fields } = useCloseGuard(close, { isOpen: isVisible })
+  const { guard, leave, fields } = useCloseGuard(close, { isOpen: isVisible })
   const panel = useOverlay<HTMLElement>(isVisible, leave)
   useCommentsFromUrl()
   useDelayedClear(isVisible)
@@ -54,7 +54,7 @@ export function RightSidebar() {
       <div id="right-sidebar-content-container">
         <div id="right-sidebar-content">
           <SidebarActionsContext value={ownActions}>
-            <CloseGuardContext value={closing}>
+            <CloseGuardContext value={guard}>
               <Panel {...sidebarState} />
             </CloseGuardContext>
           </SidebarActionsContext>

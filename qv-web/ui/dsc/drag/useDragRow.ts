@@ -82,8 +82,8 @@ const BACKWARD_KEYS = ['ArrowUp', 'ArrowLeft']
 const FORWARD_KEYS = ['ArrowDown', 'ArrowRight']
 
 /**
- * Makes a list row sortable by drag and drop. `handle` is for its drag handle, which works by mouse, touch and arrow keys. `insertBefore` moves another row
- * of the list before this one.
+ * Makes a list row sortable by drag and drop. `handle` has the props of its drag handle, which works by mouse, touch and arrow keys.
+ * `insertBefore` moves another row of the list before this one.
  */
 export function useDragRow<Item, Element extends HTMLElement>(item: Item, insertBefore: (dragged: Item) => void) {
   const row = useRef<Element>(null)

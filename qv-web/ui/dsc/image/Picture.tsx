@@ -140,7 +140,7 @@ function useMetadata(url: string) {
   useEffect(() => {
     if (getImageProvider(url) !== 'filestack') return
     let isCurrent = true
-    // The picture is shown without its metadata.
+    // If the metadata can't be loaded, the picture is shown without it.
     getImageMetadata(url).then(
       (found) => isCurrent && setMetadata(found),
       () => undefined,

@@ -4,7 +4,7 @@ import './MultiSelectButtons.css'
 interface MultiSelectButtonsProps<Value> {
   value: Value[]
   onChange(value: Value[]): void
-  /** Needed if `display` is a picture. */
+  /** `label` is the accessible name of an option that is displayed as a picture. */
   values: { data: Value; display: ReactNode; label?: string }[]
   className?: string
   title?: string

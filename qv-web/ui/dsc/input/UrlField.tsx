@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { isUsable } from '../link/linkTarget'
+import { isEmptyOrValidUrl } from '../link/linkTarget'
 import { TextField } from './TextField'
 
 interface UrlFieldProps {
@@ -21,7 +21,7 @@ export function UrlField({ onChange, ...field }: UrlFieldProps) {
       {...field}
       maxLength={256}
       autoComplete="off"
-      error={isTyped && !isUsable(field.value) && t('common:unusable_address', "This link can't be used.")}
+      error={isTyped && !isEmptyOrValidUrl(field.value) && t('common:unusable_address', "This link can't be used.")}
       onBlur={() => setIsTyped(true)}
       onChange={(value) => {
         setIsTyped(false)

@@ -4,7 +4,7 @@ export interface DayRange {
   endDay: string
 }
 
-/** A single day stays a single day. Otherwise the end doesn't move, because the year may still be incomplete. */
+/** A single day stays a single day. The end of a longer range stays as it is, even if the new start is later: its year may still be incomplete. */
 export const withStartDay = ({ startDay, endDay }: DayRange, day: string): DayRange => ({
   startDay: day,
   endDay: !endDay || endDay === startDay ? day : endDay,

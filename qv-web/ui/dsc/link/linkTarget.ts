@@ -6,7 +6,10 @@ export type LinkTarget = { route: string } | { href: string } | undefined
 /** Uploaded files and our own pictures have local paths, but no page shows them. */
 const isFile = (path: string) => /^\/(files|images)\//.test(path)
 
-/** A full URL to a page of our sites becomes a route. Their root URLs do so only in a text, and otherwise open the site anew. */
+/**
+ * Finds where a stored URL leads. A full URL to a page of our own sites becomes a route. The root URL of a site becomes one only within a
+ * text; elsewhere it reloads the client.
+ */
 export function linkTarget(url: string | null | undefined, isInText = false): LinkTarget {
   const to = url?.trim()
   if (!to || to.startsWith('#')) return undefined
@@ -18,8 +21,8 @@ export function linkTarget(url: string | null | undefined, isInText = false): Li
   return href === undefined ? undefined : { href }
 }
 
-/** Whether the typed URL can be opened, or is still empty. Spaces aren't allowed, because browsers treat them differently. */
-export function isUsable(typed: string | null | undefined) {
+/** For URLs that are being typed. Spaces aren't allowed, because browsers treat them differently. */
+export function isEmptyOrValidUrl(typed: string | null | undefined) {
   const url = typed?.trim()
   return !url || (!/\s/.test(url) && linkTarget(url) !== undefined)
 }

@@ -19,7 +19,7 @@ interface FullScreenControllerProps {
 function FullScreenPanel({ open, setOpen, hide = false, title, children }: FullScreenControllerProps) {
   const { t } = useTranslation()
   const shown = open && !hide
-  const { closing, leave, fields } = useCloseGuard(() => setOpen(false), { isOpen: open })
+  const { guard, leave, fields } = useCloseGuard(() => setOpen(false), { isOpen: open })
   const panel = useOverlay(shown, leave)
   const close = (event: MouseEvent) => {
     event.stopPropagation()
@@ -46,7 +46,7 @@ function FullScreenPanel({ open, setOpen, hide = false, title, children }: FullS
             <h2>{title}</h2>
           </div>
         </header>
-        <CloseGuardContext value={closing}>{children}</CloseGuardContext>
+        <CloseGuardContext value={guard}>{children}</CloseGuardContext>
       </div>
     </>
   )

@@ -31,7 +31,7 @@ export function Lightbox({ delayTime = 500, ...props }: LightboxProps) {
 
 const LightboxLayer = withPortal(function LightboxLayer(props: LightboxProps) {
   const { isMounted, close, darkMode = false, inverted = false, extraModalBodyClass = '', children } = props
-  const { closing, leave, closeThis, fields } = useCloseGuard(() => close?.(), { isOpen: isMounted })
+  const { guard, leave, closeThis, fields } = useCloseGuard(() => close?.(), { isOpen: isMounted })
   const panel = useOverlay(isMounted, leave)
   const fade = isMounted ? 'fadein' : 'fadeout'
   return (
@@ -40,7 +40,7 @@ const LightboxLayer = withPortal(function LightboxLayer(props: LightboxProps) {
       <div inert={!isMounted} className={`lightbox-wrapper ${fade}`}>
         <div className={`edit-screen-container ${inverted ? 'inverted' : ''} ${darkMode ? 'lightbox-dark-mode' : ''}`}>
           <div ref={panel} role="dialog" aria-modal="true" tabIndex={-1} {...fields} className={`modal-body ${extraModalBodyClass}`}>
-            <CloseGuardContext value={closing}>{typeof children === 'function' ? children(closeThis) : children}</CloseGuardContext>
+            <CloseGuardContext value={guard}>{typeof children === 'function' ? children(closeThis) : children}</CloseGuardContext>
           </div>
         </div>
       </div>

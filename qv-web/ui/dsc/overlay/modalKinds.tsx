@@ -43,7 +43,7 @@ interface FrameProps {
 }
 
 function ModalFrame({ id, options, open, className, panelClassName, dimmerClassName, aside, children }: FrameProps) {
-  const { closing, leave: close, fields } = useModalCloseGuard(options, open)
+  const { guard, leave: close, fields } = useModalCloseGuard(options, open)
   const panel = useOverlay(open, close)
   return (
     <div id={id} inert={!open} className={classes('modal', id, className, open ? 'open' : 'closed', options.hideDimmer && 'hide-dimmer')}>
@@ -58,7 +58,7 @@ function ModalFrame({ id, options, open, className, panelClassName, dimmerClassN
       <div ref={panel} role="dialog" aria-modal="true" tabIndex={-1} className="modal-frame">
         {aside?.(close)}
         <section {...fields} className={classes('modal-panel', panelClassName)}>
-          <CloseGuardContext value={closing}>{children(close)}</CloseGuardContext>
+          <CloseGuardContext value={guard}>{children(close)}</CloseGuardContext>
         </section>
       </div>
     </div>

@@ -94,7 +94,7 @@ export function useCloseGuard(close: () => void, { isOpen = true, confirm, ask }
 
   const latest = useRef({ findUnsaved, leave })
   latest.current = { findUnsaved, leave }
-  const [closing] = useState<CloseGuard>(() => ({
+  const [guard] = useState<CloseGuard>(() => ({
     addCheck(check, isForm) {
       checks.set(check, isForm)
       return () => void checks.delete(check)
@@ -117,16 +117,16 @@ export function useCloseGuard(close: () => void, { isOpen = true, confirm, ask }
       stop?.()
       notifyClosed()
       closeCount.current += 1
-      closing.uploads.cancel()
+      guard.uploads.cancel()
     }
-  }, [isOpen, closing, closeListeners, onOuterClosed])
+  }, [isOpen, guard, closeListeners, onOuterClosed])
   const initialCloseCount = closeCount.current
   // Changes inside are also lost if the surrounding overlay closes.
   useEffect(() => addOuterCheck?.(() => latest.current.findUnsaved(), false), [addOuterCheck])
   useConfirmBeforeUnload(() => latest.current.findUnsaved() !== undefined)
   return {
-    closing,
-    leave: closing.requestClose,
+    guard,
+    leave: guard.requestClose,
     fields: { onFocusCapture },
     /** Closes the overlay without a question. If it has been closed and opened again meanwhile, nothing happens. */
     closeThis: () => closeCount.current === initialCloseCount && close(),

@@ -7,7 +7,7 @@ import { useFlip } from './useFlip'
 
 interface HorizontalNavFooterProps {
   currentPage: number
-  /** One entry per page. An empty one has no main button. */
+  /** One entry per page. The page has a main button if its entry is truthy. */
   pages: unknown[]
   mainAction?(): void
   canDoMainAction?: boolean

@@ -6,7 +6,7 @@ import { useFlip } from './useFlip'
 
 interface HorizontalNavHeaderProps {
   currentPage: number
-  /** One entry per page: whether it can be skipped. */
+  /** One entry per page. The page can be skipped if its entry is truthy. */
   pages: unknown[]
   skipPage?(): void
   className?: string

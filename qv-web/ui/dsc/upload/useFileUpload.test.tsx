@@ -20,9 +20,9 @@ let setPage: (page: 'field' | 'other' | 'closed') => void
 function Form() {
   const [page, set] = useState<'field' | 'other' | 'closed'>('field')
   setPage = set
-  const { closing } = useCloseGuard(() => undefined, { isOpen: page !== 'closed' })
+  const { guard } = useCloseGuard(() => undefined, { isOpen: page !== 'closed' })
   return (
-    <CloseGuardContext value={closing}>
+    <CloseGuardContext value={guard}>
       {page !== 'other' && <Field change={(url) => chosen.push(url)} />}
       <Save />
     </CloseGuardContext>

@@ -65,7 +65,7 @@ function CardOrNotice({ card }: { card: ContentCard | null }) {
   )
 }
 
-/** Both links return to the card. */
+/** Links to log in and to sign up. Both bring the visitor back to the card. */
 function VisitorButtons({ card }: { card: ContentCard | null }) {
   const { t } = useTranslation()
   const returnTo = card ? `?returnTo=${encodeURIComponent(`/c/${card.url}`)}` : ''

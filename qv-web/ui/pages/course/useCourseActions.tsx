@@ -40,7 +40,7 @@ export function useCourseActions({ card, progress, reload, goBack, goTo, questId
   const { newModal } = useModal(COMPLETION_TYPES)
   const { trackEvent } = useTrackEvent()
   const { showToast } = use(ToastContext)
-  const showWhile = useLevelLoader()
+  const showLoaderWhile = useLevelLoader()
   const quest = questId ? [QuestById] : []
   const [saveAnswers] = useAddOrUpdateCourseSurveyAnswersMutation({ refetchQueries: [UserCourse] })
   const [saveStep] = useCompleteCourseStepMutation()
@@ -68,7 +68,7 @@ export function useCourseActions({ card, progress, reload, goBack, goTo, questId
   })
 
   /** Resolves to the number of the next level, if there is one. */
-  async function saveFinished(number: number) {
+  async function saveFinishedLevel(number: number) {
     trackEvent({ type: 'Level Completion', courseId, level: String(number) })
     const variables = { userCourseId, level: number, levelId: levels[number - 1]?._id }
     const { data } = await saveLevel({ variables }).finally(reload)
@@ -80,8 +80,8 @@ export function useCourseActions({ card, progress, reload, goBack, goTo, questId
   /** Levels are counted from 1. A level that was finished before isn't saved again. */
   const [finishLevel] = useAction(async (number: number) => {
     if (number < (currentState?.level ?? 0)) return
-    const saving = saveFinished(number)
-    await showWhile(saving)
+    const saving = saveFinishedLevel(number)
+    await showLoaderWhile(saving)
     if (questId && creationId) {
       const resource = levels[number - 1]?.resource
       newModal(<LevelCompleteModal {...{ goBack, questId, creationId, resource }} />, COMPLETION_OPTIONS)

@@ -21,7 +21,7 @@ export function useCourseState({ url, questId, creationId }: CourseContext) {
 
   const isMissing = progress === null
   const startAndLoad = () => startCourse({ variables }).then(() => refetch())
-  // `start` contains the error.
+  // `start.error` reports a failure.
   const startOnce = useEffectEvent(() => startAndLoad().catch(() => undefined))
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each course
   useEffect(() => {

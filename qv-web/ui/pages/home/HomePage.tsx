@@ -63,7 +63,7 @@ export default function HomePage({ loggedInUser, userDataState }: PageProps) {
   const { refetch, refetchNewContent } = useEngagementSamplingContext()
   const [refreshed, setRefreshed] = useState(0)
   async function refresh() {
-    // Both feeds show the latest cards.
+    // Both feeds begin with the latest cards. Only "For you" also has recommendations.
     await Promise.all([refetchNewContent(), filter.isForYou && refetch()])
     setRefreshed((count) => count + 1)
   }

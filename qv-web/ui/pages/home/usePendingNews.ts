@@ -5,7 +5,7 @@ import type { ContentCard } from '../../components/card/contentCard'
 /** How long to wait for the server before cached posts are shown, in ms. */
 const MAX_DELAY = 600
 
-/** When the user returns to the page, the feed is shown at once. */
+/** Whether a feed was shown since the client started. Later feeds don't wait for the server. */
 let wasShown = false
 
 /**

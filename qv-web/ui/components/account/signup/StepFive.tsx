@@ -31,6 +31,7 @@ function useConsents() {
   ] as const
 }
 
+/** Asks the person to confirm their age and accept the terms. */
 export function StepFive(step: StepProps) {
   const { state, errorMessage, change, validate } = step.wizard
   const { error } = step.inputs.createUserData

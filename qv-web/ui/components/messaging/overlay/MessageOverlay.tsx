@@ -20,12 +20,12 @@ export function MessageOverlay() {
   const isChosen = (userId: string) => messageContacts.some(({ user }) => user._id === userId)
   const isRemoving = isEdit && messageContacts.length > 0 && !contactsOf(selectedThreadData).every(({ user }) => isChosen(user._id))
   const close = useCloseOverlay()
-  const { closing } = useCloseGuard(close)
+  const { guard } = useCloseGuard(close)
   useEditedThread()
 
   return (
     <div role="dialog" aria-labelledby={id} className="message-overlay" onKeyDown={({ key }) => key === 'Escape' && close()}>
-      <CloseGuardContext value={closing}>
+      <CloseGuardContext value={guard}>
         <header className="message-overlay-header">
           <h2 id={id}>
             {isEdit ? 'Edit Message' : t('common:imports.qvWeb.ui.components.messaging.messageOverlay.new_message', 'New message')}

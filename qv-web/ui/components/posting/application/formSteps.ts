@@ -1,7 +1,7 @@
 import type { CardFormFragment } from 'qv-core/graphql/card/generated/recordFragments'
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
-import { isUsable } from '../../../dsc/link/linkTarget'
+import { isEmptyOrValidUrl } from '../../../dsc/link/linkTarget'
 import { fieldKey } from '../../account/customStep/answers'
 
 export type FormQuestion = NonNullable<CardFormFragment['fields']>[number]
@@ -40,7 +40,7 @@ export const isSupported = ({ type, options }: FormQuestion) =>
 export const asksForUrl = (question: FormQuestion) => fieldKey(question) === 'employerWebsite'
 
 const isAnswered = (question: FormQuestion, answer: string) =>
-  (!question.required || answer.trim() !== '') && (!asksForUrl(question) || isUsable(answer))
+  (!question.required || answer.trim() !== '') && (!asksForUrl(question) || isEmptyOrValidUrl(answer))
 
 export const isComplete = (questions: readonly FormQuestion[], answers: FormAnswers) =>
   questions.every((question) => !isSupported(question) || isAnswered(question, answerTo(question, answers)))

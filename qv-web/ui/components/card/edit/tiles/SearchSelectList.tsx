@@ -5,7 +5,7 @@ import { TextField } from '../../../../dsc/input/TextField'
 import { SearchBoxCards } from '../../../../dsc/select/SearchBoxCards'
 import '../../../../dsc/style/tabStrip.css'
 import { UrlField } from '../../../../dsc/input/UrlField'
-import { isUsable } from '../../../../dsc/link/linkTarget'
+import { isEmptyOrValidUrl } from '../../../../dsc/link/linkTarget'
 import { useCardValues } from '../../../editing/useCardValues'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
 import { createExternalTile, type EditedTile, getTileOf } from './editedTile'
@@ -77,7 +77,7 @@ function ExternalLinkForm({ add }: { add(tile: EditedTile): void }) {
         value={link.address}
         onChange={(address) => handleUpdateState({ typedLink: { ...link, address } })}
       />
-      <Button type="submit" variant="secondary" disabled={!link.address.trim() || !isUsable(link.address)}>
+      <Button type="submit" variant="secondary" disabled={!link.address.trim() || !isEmptyOrValidUrl(link.address)}>
         {t('common:add_link', 'Add Link')}
       </Button>
     </form>

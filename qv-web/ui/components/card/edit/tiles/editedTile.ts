@@ -1,6 +1,6 @@
 import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
 import { ICON_CHOICES } from '../../../../dsc/image/iconChoices'
-import { isUsable } from '../../../../dsc/link/linkTarget'
+import { isEmptyOrValidUrl } from '../../../../dsc/link/linkTarget'
 import type { SearchSource } from '../../../../dsc/select/describeSearchSource'
 import { getDefaultAliasThumb, type Tile } from '../../aliases/aliasThumbs'
 import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR, ALIAS_GROUP } from '../../cardTypes'
@@ -20,7 +20,7 @@ export function getTileOf(record: SearchSource): EditedTile {
     : { ...tile, __typename: 'AliasItem', url: record.url, type: record.type, title: record.title }
 }
 
-export const isValidTile = ({ type, url }: EditedTile) => type !== ALIAS_EXTERNAL_LINK || isUsable(url)
+export const isValidTile = ({ type, url }: EditedTile) => type !== ALIAS_EXTERNAL_LINK || isEmptyOrValidUrl(url)
 
 /** Creates a tile for an external URL; undefined if the URL is empty. */
 export function createExternalTile(label: string, typedUrl: string): EditedTile | undefined {

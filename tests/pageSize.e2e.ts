@@ -4,10 +4,10 @@ import { promisify } from 'node:util'
 import { expect, test } from 'vitest'
 import { baseUrl } from './browserTest'
 
-const SCALES = join(import.meta.dirname, '../scripts/bench/weight.mjs')
+const SCRIPT = join(import.meta.dirname, '../scripts/bench/weight.mjs')
 
 test('the login page does not exceed its size limit', async () => {
   const env = { ...process.env, NODE_ENV: 'production' }
-  const { stdout } = await promisify(execFile)(process.execPath, [SCALES, baseUrl], { env })
+  const { stdout } = await promisify(execFile)(process.execPath, [SCRIPT, baseUrl], { env })
   expect(stdout).toContain('The login page weighs')
 })

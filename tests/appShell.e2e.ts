@@ -185,7 +185,7 @@ browserTest('an error is reported and leaves the rest of the page usable', async
   await heading(page, 'Newsfeed')
 })
 
-browserTest('the page reloads when something is opened whose code an update of the server has replaced', async ({ openAs }) => {
+browserTest('opening a screen whose code was replaced by an update reloads the page', async ({ openAs }) => {
   const author = await signUp('Ove Lind')
   const { url } = await publishPost(author, { title: 'Frost tonight' })
   const page = await openAs(author)
@@ -221,7 +221,7 @@ browserTest('a page that was opened offline loads when the connection is back', 
   await page.getByRole('checkbox', { name: 'Groups: Push' }).waitFor()
 })
 
-browserTest('the menu is the first focusable element, and Escape closes it', async ({ openAs }) => {
+browserTest('a skip link leads to the menu, and Escape closes what was opened with the keyboard', async ({ openAs }) => {
   const page = await openAsNewUser(openAs, 'Kai Lund', '/home')
   await heading(page, 'Newsfeed')
   await page.keyboard.press('Tab')
@@ -346,7 +346,7 @@ browserTest('the focus moves to the next page, the next step or the first error'
   await expectFocus('heading "Create your account"')
 })
 
-browserTest('a request that failed is repeated', async ({ openAs }) => {
+browserTest('content that failed to load can be loaded again', async ({ openAs }) => {
   const page = await openAsNewUser(openAs, 'Jon Moe', '/home')
   await heading(page, 'Newsfeed')
   await page.route('**/graphql', (route) => route.abort())

@@ -28,7 +28,7 @@ const POST = '.content-card-container'
 const failOperation = (page: Page, operation: string, message?: string) =>
   page.route('**/graphql', (route) => {
     if (!route.request().postData()?.includes(operation)) return route.fallback()
-    return message ? route.fulfill({ json: { errors: [{ message: message }] } }) : route.abort()
+    return message ? route.fulfill({ json: { errors: [{ message }] } }) : route.abort()
   })
 
 browserTest('a new title appears in the feed once the server has saved it', async ({ openAs }) => {

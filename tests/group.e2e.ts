@@ -250,7 +250,7 @@ browserTest('posts that were read in a group no longer count as new, however man
   for (const title of letters) await sendQuery(RUTH, CreateCard, { input: { type: 'text', title, parentUrl: channel.attachedCard?.url } })
   const page = await openAs(ada, `/g/${groupId}`)
   // The user is back at the top before the server has processed the read posts.
-  const release = await holdRequests(page, '**/graphql', 'arkCardsRead')
+  const release = await holdRequests(page, '**/graphql', 'MarkCardsReadForLoggedInUser')
   await button(page, '28 new items').click()
   await expect
     .poll(async () => {
@@ -272,7 +272,7 @@ browserTest('clicking the number of new items hides it when all of them fit on t
   await sendQuery(RUTH, CreateCard, { input: { type: 'text', title: 'Hello', parentUrl: groupById?.membersDashboardSource?.url } })
   const page = await open('/join')
   await logIn(page, ada)
-  const isMarkedRead = page.waitForResponse((response) => response.request().postData()?.includes('arkCardsRead') ?? false)
+  const isMarkedRead = page.waitForResponse((response) => response.request().postData()?.includes('MarkCardsReadForLoggedInUser') ?? false)
   await page.goto(`${baseUrl}/g/${groupId}`)
   await isMarkedRead
   await button(page, '1 new item').click()

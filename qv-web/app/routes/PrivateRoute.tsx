@@ -10,7 +10,10 @@ interface PrivateRouteProps {
   children: ReactNode
 }
 
-/** A route guard: redirects visitors to the login, from which they return here. Only the session token counts, as the user may still be loading. */
+/**
+ * A route guard: redirects visitors to the login, from which they return here. It only checks the session token, as the user may still be
+ * loading.
+ */
 export function PrivateRoute({ login, children }: PrivateRouteProps) {
   const { pathname, search } = useLocation()
   if (getSessionToken() !== null) return children

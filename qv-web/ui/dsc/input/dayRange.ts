@@ -4,7 +4,10 @@ export interface DayRange {
   endDay: string
 }
 
-/** A single day stays a single day. The end of a longer range stays as it is, even if the new start is later: its year may still be incomplete. */
+/**
+ * The range after its start was typed. A single day stays a single day. Otherwise the end doesn't move, even if the new start is later: its
+ * year may still be incomplete.
+ */
 export const withStartDay = ({ startDay, endDay }: DayRange, day: string): DayRange => ({
   startDay: day,
   endDay: !endDay || endDay === startDay ? day : endDay,

@@ -22,12 +22,12 @@ export function delayPrinting() {
 
 const isReady = () => loadingLists.size === 0 && [...(findPrintTarget()?.querySelectorAll('img') ?? [])].every(({ complete }) => complete)
 
-function begin() {
+function beginPrinting() {
   findPrintTarget()?.classList.add('printed')
   setPrinting(true)
 }
 
-function end() {
+function endPrinting() {
   document.querySelector('.printed')?.classList.remove('printed')
   setPrinting(false)
 }
@@ -39,23 +39,23 @@ async function printByKey(event: KeyboardEvent) {
   event.preventDefault()
   const { href } = location
   const start = Date.now()
-  begin()
+  beginPrinting()
   do await new Promise((resolve) => setTimeout(resolve, POLL_INTERVAL))
   while (!isReady() && location.href === href && Date.now() < start + MAX_WAIT)
   if (location.href === href) print()
-  end()
+  endPrinting()
 }
 
 /** Prints the whole top overlay or page, and nothing around it. */
 export function usePrinting() {
   useEffect(() => {
     addEventListener('keydown', printByKey)
-    addEventListener('beforeprint', begin)
-    addEventListener('afterprint', end)
+    addEventListener('beforeprint', beginPrinting)
+    addEventListener('afterprint', endPrinting)
     return () => {
       removeEventListener('keydown', printByKey)
-      removeEventListener('beforeprint', begin)
-      removeEventListener('afterprint', end)
+      removeEventListener('beforeprint', beginPrinting)
+      removeEventListener('afterprint', endPrinting)
     }
   }, [])
 }

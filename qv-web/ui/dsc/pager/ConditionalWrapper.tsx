@@ -7,7 +7,7 @@ type WrapperProps<Props> = Props & {
   children?: ReactNode
 }
 
-/** Wraps the content in `Wrapper` if the condition holds, otherwise in `AlternateWrapper`, if there is one. The wrapper gets all other props. */
+/** Wraps the content in `Wrapper` if the condition holds, otherwise in `AlternateWrapper`, if given. The wrapper gets all other props. */
 export function ConditionalWrapper<Props extends object>(props: WrapperProps<Props>) {
   const { condition, Wrapper, AlternateWrapper, children, ...rest } = props
   const Chosen = condition ? Wrapper : AlternateWrapper

@@ -26,7 +26,10 @@ interface OwnProps {
   ref?: Ref<unknown>
 }
 
-/** Adds pull-to-refresh to a list: it is refetched when the user pulls it down at its top. With `placesRefresher` the list renders the indicator itself. */
+/**
+ * Adds pull-to-refresh to a list: it is refetched when the user pulls it down at its top. With `placesRefresher` the list renders the
+ * indicator itself.
+ */
 export function withPullDownToRefresh<Props extends object>(List: ComponentType<Props>, placesRefresher = false) {
   return function PullDownToRefresh({ ref, ...props }: Omit<Props, keyof PullDownToRefreshProps | 'forwardedRef'> & OwnProps) {
     const { refresher, ...handlers } = usePullDown(props)

@@ -10,7 +10,7 @@ async function decode(file: File): Promise<ImageBitmap> {
   }
 }
 
-/** Reduces pictures to a width of 3000 px. Large GIFs are rejected, because they would lose their animation. Other files stay as they are. */
+/** Limits pictures to a width of 3000 px. Large GIFs are rejected, as they would lose their animation. Other files stay as they are. */
 export async function downscaleImage(file: File): Promise<File> {
   if (!ACCEPTED_IMAGE_TYPES.includes(file.type)) return file
   const picture = await decode(file)

@@ -39,15 +39,15 @@ function Messages() {
   useSelectedThread(threadId)
 
   const isThreadShown = openThreadId !== '' && view !== 'inbox'
-  const isInboxLeft = isThreadShown || Boolean(messageOverlay)
+  const hasLeftInbox = isThreadShown || Boolean(messageOverlay)
   const page = useRef<HTMLDivElement>(null)
-  // On phones one replaces the other, so the focus moves with it.
+  // On phones the conversation replaces the inbox, so the focus moves with it.
   useEffect(() => {
-    if (isMobileLayout()) focusNonInteractive(page.current!.querySelector(isInboxLeft ? '.thread-header h1' : '.inbox-header h1'))
-  }, [isInboxLeft])
+    if (isMobileLayout()) focusNonInteractive(page.current!.querySelector(hasLeftInbox ? '.thread-header h1' : '.inbox-header h1'))
+  }, [hasLeftInbox])
 
   return (
-    <div ref={page} className={`messages-page ${isInboxLeft ? 'messages-page-away' : ''}`.trimEnd()}>
+    <div ref={page} className={`messages-page ${hasLeftInbox ? 'messages-page-away' : ''}`.trimEnd()}>
       {canClaimAccount(currentUser) && <ClaimAccountBanner />}
       <section className="messages-inbox">
         <InboxHeader />

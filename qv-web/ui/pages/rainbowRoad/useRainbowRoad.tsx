@@ -57,7 +57,7 @@ export function useRainbowRoad(url: string): RainbowRoadState | false {
         <NodeForm
           title={t('settings', 'Settings')}
           buttonText={t('add_to_road', 'Add to Rainbow Road')}
-          // New nodes follow the last one, so they are in the same phase, before or after the creations.
+          // `nodes` begins with the road's last stop. The new one follows it, so it is in the same phase, before or after the creations.
           node={{ alias, preOrPost: storedNodes[0]?.preOrPost }}
           onSubmit={(node) => update(t('adding', 'Adding Node to Rainbow Road'), withNodes([{ ...node, alias }, ...before]))}
         />,

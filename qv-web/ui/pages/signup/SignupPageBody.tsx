@@ -80,7 +80,7 @@ function OtherUsersClaimLink({ name }: { name?: string | null }) {
   )
 }
 
-/** The new link works whether or not the account has been claimed. */
+/** Offers a password reset link, which works whether or not the account has been claimed. */
 function UsedClaimLink() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.spent_link' })
   return (

@@ -161,6 +161,7 @@ browserTest('sharing a card in a conversation keeps the unsent text', async ({ o
   adasPage.on('dialog', (dialog) => dialog.accept())
   await adasPage.reload()
   await adasPage.getByRole('link', { name: 'Home', exact: true }).click()
+  // Open the card without reloading the page.
   await adasPage.evaluate((url) => {
     history.pushState({}, '', url)
     dispatchEvent(new PopStateEvent('popstate', { state: {} }))

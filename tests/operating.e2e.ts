@@ -10,7 +10,7 @@ import { SMTPServer } from 'smtp-server'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { runServer } from '../scripts/system.mjs'
 
-const SERVER = join(import.meta.dirname, '../node_modules/.cache/journeys/server/main.js')
+const SERVER = join(import.meta.dirname, '../node_modules/.cache/e2e/server/main.js')
 const OWNER = 'olga@town.example'
 const PASSWORD = 'Kingfisher-9'
 

@@ -5,7 +5,7 @@ import { expect } from 'vitest'
 import { runServer, SAMPLE_PASSWORD } from '../scripts/system.mjs'
 import { baseUrl, browserTest, PHONE, uploadSlowly } from './browserTest'
 
-const SERVER = join(import.meta.dirname, '../node_modules/.cache/journeys/server/main.js')
+const SERVER = join(import.meta.dirname, '../node_modules/.cache/e2e/server/main.js')
 
 browserTest('users can log in and see uploaded files on pages that another host than the API serves', async ({ open }) => {
   const folder = await mkdtemp(join(tmpdir(), 'other-host-'))

@@ -13,7 +13,7 @@ declare module 'vitest' {
 export default async function runSystem(project: TestProject) {
   // By default, a machine with few cores has no reader threads.
   process.env.READERS ??= '2'
-  const [{ address, stop }] = await Promise.all([startSystem(join(import.meta.dirname, '../node_modules/.cache/journeys')), browserFile()])
+  const [{ address, stop }] = await Promise.all([startSystem(join(import.meta.dirname, '../node_modules/.cache/e2e')), browserFile()])
   project.provide('systemAddress', address)
   return stop
 }

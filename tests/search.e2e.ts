@@ -78,7 +78,7 @@ browserTest('a search within a group only finds its own content', async ({ openA
   await result(page, `Map of the ${word}`).waitFor()
 })
 
-browserTest('a post is shown with a link to its channel', async ({ openAs }) => {
+browserTest('a post in the results has a link to its channel', async ({ openAs }) => {
   const page = await openSearch(openAs)
   await field(page).fill('seven layers')
   await result(page, 'Seven layers in one hole').waitFor()

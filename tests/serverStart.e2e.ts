@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
 
-const SERVER = join(import.meta.dirname, '../node_modules/.cache/journeys/server/main.js')
+const SERVER = join(import.meta.dirname, '../node_modules/.cache/e2e/server/main.js')
 
 const folder = await mkdtemp(join(tmpdir(), 'start-'))
 afterAll(() => rm(folder, { recursive: true }))

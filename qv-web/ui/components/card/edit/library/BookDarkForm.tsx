@@ -26,6 +26,7 @@ const TABS: FormTab[] = [
   { id: 'Admin', content: <CardCommunityTab /> },
 ]
 
+/** The settings of a collection. */
 export default function BookDarkForm() {
   return <LibraryCardForm tabs={TABS} initialTabs={['Info', 'Settings', 'Admin']} />
 }

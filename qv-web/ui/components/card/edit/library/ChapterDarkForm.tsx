@@ -52,6 +52,7 @@ const TABS: FormTab[] = [
   { id: 'Admin', content: <CardCommunityTab /> },
 ]
 
+/** The settings of a channel. */
 export default function ChapterDarkForm() {
   return <LibraryCardForm tabs={TABS} initialTabs={['Info', 'Settings', 'Admin']} />
 }

@@ -10,6 +10,7 @@ const TABS: FormTab[] = [
   { id: 'Admin', content: <CardCommunityTab showAdminAnnouncement /> },
 ]
 
+/** The settings of a resource library. */
 export default function ShelfDarkForm() {
   return <LibraryCardForm tabs={TABS} initialTabs={['Info', 'Admin']} />
 }

@@ -32,7 +32,7 @@ export default function ConflictDialog({ message, conflicts, resolve }: Conflict
       <p>
         {t(
           'common:disputed.explanation',
-          'There are two versions of this part. Which one do you want to keep? Everything else has been saved.',
+          'There are two versions of this part. Which one do you want to keep? Everything else will be saved with it.',
         )}
       </p>
       {conflicts.map((conflict, index) => (

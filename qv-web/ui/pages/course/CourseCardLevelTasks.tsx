@@ -5,7 +5,6 @@ import { type CourseLevel, type CourseStep, paginateSteps } from '../../componen
 import { useDebouncedTap } from '../../components/quest/useDebouncedTap'
 import { CheckmarkIcon } from '../../dsc/icons'
 import { Picture } from '../../dsc/image/Picture'
-import { guardDoubleClick } from '../../dsc/overlay/doubleClickGuard'
 
 interface CourseCardLevelTasksProps {
   level: CourseLevel
@@ -30,8 +29,6 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
     if (previouslyTicked.current === ticked) return
     previouslyTicked.current = ticked
     currentItem.current?.scrollIntoView({ behavior: scrollBehavior(), block: 'center' })
-    // The second of two quick taps may now be on the next task.
-    guardDoubleClick()
   }, [ticked])
 
   function press(index: number) {

@@ -119,7 +119,8 @@ function explainError(error: unknown): string | undefined {
   if (/^SQLITE_(NOTADB|CORRUPT)/.test(code)) return DAMAGED
   const target = command === 'backup' ? 'The backup' : `The data folder ${dataFolder}`
   if (isDiskFull(error)) return `${target} can't be written: the disk is full.`
-  if (/^(EACCES|EPERM|EROFS|EEXIST|ENOTDIR)$/.test(code) || /readonly|ConnectionFailed/.test(message)) return `${target} can't be written.`
+  if (/^(EACCES|EPERM)$/.test(code)) return `${target} can't be written. Some of its files may belong to another user of this machine.`
+  if (/^(EROFS|EEXIST|ENOTDIR)$/.test(code) || /readonly|ConnectionFailed/.test(message)) return `${target} can't be written.`
   return undefined
 }
 

@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs'
 import { availableParallelism, totalmem } from 'node:os'
 import { resolve } from 'node:path'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
@@ -42,6 +43,11 @@ export interface MailService {
   from: string
 }
 
+function readFilePath(name: string): string | undefined {
+  const path = env[name]
+  return !path || existsSync(path) ? path : exitWith(`${name} must be the path of a file. There is none at ${path}.`)
+}
+
 /** An email or SMS transport. Its URL may contain a password, so error messages don't repeat it. */
 function readMailService(name: 'MAIL' | 'SMS', scheme: RegExp, example: string): MailService | undefined {
   const address = env[`${name}_URL`]
@@ -49,7 +55,7 @@ function readMailService(name: 'MAIL' | 'SMS', scheme: RegExp, example: string):
   if (!address) return undefined
   if (!scheme.test(address) || !URL.canParse(address))
     return exitWith(`${name}_URL must be a URL such as ${example}, with characters such as / or # in the password written as %2F or %23.`)
-  if (!from) return exitWith(`Please set ${name}_FROM too: the sender of the emails.`)
+  if (!from) return exitWith(`Please set ${name}_FROM too: the sender of the ${name === 'SMS' ? 'text messages' : 'emails'}.`)
   if (name === 'MAIL' && !/[^\s<>]@[^\s<>]/.test(from))
     return exitWith(`MAIL_FROM must have an email address in it, such as Millbrook <post@town.example>, not just "${from}".`)
   return { url: new URL(address), from }
@@ -108,7 +114,7 @@ export const settings = {
   /** Password of all sample accounts. Generated at the first start if not given. */
   samplePassword: env.SAMPLE_PASSWORD,
   /** Path of the push service's key file. Without it no push notifications are sent. */
-  pushAccount: env.PUSH_ACCOUNT,
+  pushAccount: readFilePath('PUSH_ACCOUNT'),
   /** A service that provides the client's texts in many languages. */
   translationsUrl: env.TRANSLATIONS_URL && readUrl('TRANSLATIONS_URL', ''),
   /** Number of threads that only answer queries. */

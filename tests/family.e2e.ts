@@ -117,7 +117,8 @@ browserTest('a child signs up with a class code and is connected to its guardian
   await press(guest, 'PLAY')
   await fill(guest, 'age', '6')
   await press(guest, 'Save')
-  await press(guest, 'Verify')
+  // "Verify" takes the place of "Save", and a tap right after the first would count as a double tap.
+  await guest.getByRole('button', { name: 'Verify' }).press('Enter')
   expect(await guest.getByText('This is an unclaimed account.').count()).toBe(0)
   await fill(guest, 'Enter Code', code)
   await press(guest, 'Use the code')

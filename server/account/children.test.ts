@@ -102,9 +102,8 @@ test('guardians with a confirmed address can create up to ten class codes, and d
   await expect(newCode(guardian)).rejects.toThrow('10 codes already')
 
   const keep = (childVerificationCodes: string[]) => ask(guardian, UpdateUserChildVerificationCodes, { childVerificationCodes })
-  await expect(keep([codes[0]!, 'OWLA'])).rejects.toThrow('codes have changed')
   const kim = await child(undefined, 'Kim', codes[1])
-  await keep([codes[0]!])
+  await keep([codes[0]!, 'OWLA'])
   expect((await ask(guardian, UserPageSimple, { _id: guardian })).userPage!.user!.childVerificationCodes).toEqual([codes[0]])
   await expect(child(undefined, 'Kim', codes[1])).rejects.toThrow('Invalid Code')
   expect(users.get(kim)?.guardian).toBe(guardian)

@@ -113,7 +113,7 @@ export const childResolvers: Resolvers = {
       return user
     },
     createChildVerificationCode(_, __, { user }) {
-      ensure(user.type === 'guardian', 'Only guardians have sign-up codes.')
+      ensure(user.type === 'guardian', 'Only guardians have sign-up codes. Please sign up as a guardian with another email address.')
       ensure(user.isVerified, 'Please verify your email address first.')
       createClassCode(user._id)
       return user

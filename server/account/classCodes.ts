@@ -45,13 +45,11 @@ export function createClassCode(guardian: string) {
   addClassCode(guardian, code)
 }
 
-/** Deletes all codes of a guardian except `kept`. Heroes who have signed up with a deleted code keep their accounts. */
+/**
+ * Deletes all codes of a guardian except `kept`, which may include codes that another window has deleted. Heroes who have signed up with a
+ * deleted code keep their accounts.
+ */
 export function deleteOtherClassCodes(guardian: string, kept: readonly string[]) {
-  const existingCodes = classCodesOf(guardian)
   const keptCodes = kept.map(normalizeCode)
-  ensure(
-    keptCodes.every((code) => existingCodes.includes(code)),
-    'Your codes have changed in the meantime. Please reload the page.',
-  )
-  for (const code of existingCodes) if (!keptCodes.includes(code)) codes.remove(code)
+  for (const code of classCodesOf(guardian)) if (!keptCodes.includes(code)) codes.remove(code)
 }

@@ -356,10 +356,11 @@ test('a confirmed email address stays in use until the new one is confirmed, and
   await move('accomplice@x.org')
   await reset('battery-staple-8')
   await signUp({ email: 'anne@x.org', username: 'thief' })
+  const thiefToken = tokenIn('thief@x.org', '/reset/password')
 
   await reset('battery-staple-9', restoreToken)
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
-  await expect(reset('battery-staple-8')).rejects.toThrow('no longer valid')
+  await expect(reset('battery-staple-8', thiefToken)).rejects.toThrow('no longer valid')
   expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
   await expect(reset('battery-staple-8', restoreToken)).rejects.toThrow('no longer valid')
 })

@@ -6,7 +6,7 @@ import { canSendSms, isQuestEdition, linkTo, mailText, type Sender, sendMail, se
 import { settings } from '../settings'
 import { SITE_NAME } from '../siteName'
 import type { UserRecord } from '../store/records'
-import { createMailToken } from './mailTokens'
+import { type ContactData, createMailToken, isUndoneBy } from './mailTokens'
 
 type Host = string | null | undefined
 
@@ -76,23 +76,37 @@ export const isPhoneAccount = ({ phone, isVerified }: UserRecord) => Boolean(pho
 /**
  * Sent before another email address, phone number or first password can be used to log in, in case somebody else added it at an unlocked
  * device. For a week, the link undoes this change and all later ones. Over the rate limit, the change itself fails.
+ *
+ * There is no link if the user restores what they had before, since the recipient may be the thief. Nor does a phone get one whose number was
+ * replaced with the password, since it may be lost. `added` is the new address or number.
  */
-export function sendLoginChangeWarning(user: UserRecord, change: string) {
-  const { _id, email, phone, isVerified, password } = user
+export function sendLoginChangeWarning(user: UserRecord, change: string, added: Partial<ContactData> = {}) {
+  const { _id, email = null, phone = null, phoneAdded = null, isVerified = false, password } = user
   const isBySms = isPhoneAccount(user)
   // An unconfirmed address may have been mistyped. Its link requires the password, so that a stranger can't get into the account.
   const to = isBySms ? phone : isVerified || password ? email : null
   if (!to) return
   const limit = isBySms ? rateLimits.smsFromAll : rateLimits.emailsToOne
   limit.consume(`warnings ${to}`)
+  const canUndo = !isUndoneBy(_id, added) && !(isBySms && added.phone && password)
+  const before = { email, isVerified, phone, phoneAdded }
   if (isBySms) {
-    const page = pageFor(user, undefined, PASSWORD, createMailToken('keep', _id, null, { phone: to }))
+    if (!canUndo) return sendSms('recipient', to, mailText`${{ safeText: change }}.`)
+    const page = pageFor(user, undefined, PASSWORD, createMailToken('keep', _id, null, { phone: to, before }))
     const text = mailText`${{ safeText: change }}. If this wasn't you, choose a new password within a week. This undoes it and logs out all devices: ${page}`
     return sendSms('recipient', to, text)
   }
+  if (!canUndo)
+    return sendMail(
+      'recipient',
+      to,
+      mailText`${{ safeText: change }}`,
+      mailText`Hello ${user.profile.full_name},\n\n${{ safeText: change }}.`,
+    )
   const advice = isVerified
     ? 'choose a new password within a week.'
     : 'open this link within a week. Where it asks for a new password, enter the one that you have now.'
+  const token = createMailToken('keep', _id, to, { before, ...(!isVerified && { password }) })
   sendMail(
     'recipient',
     to,
@@ -102,9 +116,20 @@ export function sendLoginChangeWarning(user: UserRecord, change: string) {
 ${{ safeText: change }}.
 
 If this wasn't you, ${{ safeText: advice }} This undoes the change and logs out all devices:
-${passwordPage(user, undefined, to, createMailToken('keep', _id, to, isVerified ? {} : { password }))}`,
+${passwordPage(user, undefined, to, token)}`,
   )
 }
+
+/** Sent when a warning's link has undone the addition of this address. If the account's owner had added it, somebody else reads the old one. */
+export const sendAddressRemovedEmail = (email: string) =>
+  sendMail(
+    'recipient',
+    email,
+    mailText`Your email address was removed`,
+    mailText`This email address can no longer be used to log in to your account. Somebody has opened the link that was sent to your previous address or phone number when you added this one.
+
+If this wasn't you, please ask the administrators of ${SITE_NAME} for help.`,
+  )
 
 export const sendPhoneRemovedEmail = (email: string, phone: string) =>
   sendMail(

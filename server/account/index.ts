@@ -18,12 +18,12 @@ import {
   sendLoginChangeWarning,
   sendPasswordResetEmail,
   sendPhoneLoginEmail,
-  sendPhoneRemovedEmail,
 } from './emails'
 import { importAccounts } from './importAccounts'
-import { deleteMailTokens, findTokenOwner, readMailToken, WEEK } from './mailTokens'
+import { deleteMailTokens, findTokenOwner, readMailToken } from './mailTokens'
 import { ensureValidPassword, hashPassword, isCorrectPassword, matchesHash } from './password'
 import { confirmPhone, deletePhoneCodes, normalizePhone, sendCode } from './phoneCodes'
+import { removeRecentPhone, restoreLogin } from './restoreLogin'
 import { signUp } from './signUp'
 
 const LINK_EXPIRED = 'This link is no longer valid. Please ask for a new one.'
@@ -38,27 +38,13 @@ function confirmEmail(user: UserRecord) {
   acceptEmailInvites(users.update(user._id, { isVerified: true }))
 }
 
-/** Sets an address that the user has just confirmed, or restores their previous one. */
+/** Sets an address that the user has just confirmed. */
 function changeEmail(user: UserRecord, email: string): UserRecord {
   // Another account may have this address without having confirmed it.
   const other = users.first({ email })
   if (other && other._id !== user._id && !other.isVerified) users.update(other._id, { email: null })
   ensureEmailAvailable(email, user._id)
   return users.update(user._id, { email, newEmail: null, isVerified: false })
-}
-
-/** Restores the email address or the phone number that a warning was sent to. */
-function restoreLogin({ user, email, phone = '' }: NonNullable<ReturnType<typeof readMailToken>>): UserRecord {
-  if (email) return changeEmail(user, email)
-  ensurePhoneAvailable(phone, user._id)
-  return users.update(user._id, { phone, phoneAdded: null, email: null, newEmail: null, isVerified: false })
-}
-
-/** A number that was added within the last week may be somebody else's. Older ones stay: their owner had a week to undo the change. */
-function removeRecentPhone({ _id, email, phone, phoneAdded }: UserRecord) {
-  if (!phone || !phoneAdded || phoneAdded < Date.now() - WEEK) return
-  users.update(_id, { phone: null })
-  if (email) sendPhoneRemovedEmail(email, phone)
 }
 
 const ownAccountResolvers: Resolvers = {
@@ -128,7 +114,8 @@ const ownAccountResolvers: Resolvers = {
         removeRecentPhone(user)
         // Only this token and later ones are deleted: an address that was replaced even earlier can still be restored.
         if (previous) deleteMailTokens('keep', user._id, previous.expires)
-        if (user.email) confirmEmail(user)
+        // The link confirms the address that it was sent to.
+        if (!previous || previous.email) confirmEmail(user)
         return true
       })
     }),
@@ -191,7 +178,7 @@ const ownAccountResolvers: Resolvers = {
       transaction(() => {
         deletePhoneCodes(phone)
         if (phone === user.phone) return
-        sendLoginChangeWarning(user, `Your account now has the phone number ending in ${phone.slice(-3)}`)
+        sendLoginChangeWarning(user, `Your account now has the phone number ending in ${phone.slice(-3)}`, { phone })
         users.update(user._id, { phone, phoneAdded: Date.now() })
       })
       return { userId: user._id, options: { profile: { phone } } }

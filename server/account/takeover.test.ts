@@ -30,17 +30,19 @@ const linkTo = (address: string, path: string) =>
 const resetPassword = (token: string, password: string) =>
   ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
 
+async function changePhone(phone: string, currentPassword?: string) {
+  await ask('vera', SendSmsVerificationCode, { input: { phone } })
+  const code = /code is (\d{4})/.exec(messagesTo(phone)[0]!.text)![1]!
+  await ask('vera', AddPhoneToUser, { input: { phone, code }, password: currentPassword })
+}
+
 /** Steps of a takeover. The thief does the last one on their own device, and all others on the owner's unlocked one. */
 const steps = {
   changeEmail: () => ask('vera', UpdateUser, { _id: 'vera', email: THIEF.email }),
   confirmEmail: () => ask('vera', VerifyEmail, { token: linkTo(THIEF.email, '/verify-email')! }),
   setPassword: () => ask('vera', UpdatePassword, { oldPassword: '', newPassword: THIEF.password, newPasswordConfirmation: THIEF.password }),
   claimAccount: () => ask('vera', ClaimEphemeralAccount, { email: THIEF.email, password: THIEF.password }),
-  async changePhone() {
-    await ask('vera', SendSmsVerificationCode, { input: { phone: THIEF.phone } })
-    const code = /\d{4}/.exec(messagesTo(THIEF.phone)[0]!.text)![0]
-    await ask('vera', AddPhoneToUser, { input: { phone: THIEF.phone, code } })
-  },
+  changePhone: () => changePhone(THIEF.phone),
   async forgotPassword() {
     await ask(undefined, SendPasswordResetForEmail, { email: THIEF.email })
     const token = linkTo(THIEF.email, '/reset/password')
@@ -50,6 +52,11 @@ const steps = {
 
 const { email, phone } = OWNER
 const password = await hashPassword(OWNER.password)
+
+function signUp(account: Partial<UserRecord>) {
+  openDatabase(':memory:')
+  users.insert({ _id: 'vera', type: 'normal', profile: { full_name: 'Vera' }, created: Date.now(), ...account })
+}
 
 test.each<[string, (keyof typeof steps)[], 'refused' | 'undone', Partial<UserRecord>]>([
   ['a phone number', ['changeEmail', 'setPassword'], 'undone', { phone }],
@@ -70,8 +77,7 @@ test.each<[string, (keyof typeof steps)[], 'refused' | 'undone', Partial<UserRec
   ['a phone number and a confirmed address', ['changePhone'], 'undone', { phone, email, isVerified: true }],
   ['a phone number and a confirmed address', ['changeEmail', 'confirmEmail', 'setPassword'], 'undone', { phone, email, isVerified: true }],
 ])('an account takeover at an unlocked device, where the owner logs in with %s: %j is %s', async (_, actions, outcome, account) => {
-  openDatabase(':memory:')
-  users.insert({ _id: 'vera', type: 'normal', profile: { full_name: 'Vera' }, created: Date.now(), ...account })
+  signUp(account)
   const attempt = async () => {
     for (const action of actions) await steps[action]()
   }
@@ -83,4 +89,37 @@ test.each<[string, (keyof typeof steps)[], 'refused' | 'undone', Partial<UserRec
 
   await resetPassword(linkTo(account.isVerified || !account.phone ? email : phone, '/reset/password')!, OWNER.password)
   expect([await canLogIn(THIEF), await canLogIn(OWNER), users.get('vera')!.newEmail ?? null]).toEqual([false, true, null])
+})
+
+test('an owner who restores their address or number by hand sends the thief no link', async () => {
+  signUp({ email, password, isVerified: true })
+  await steps.changeEmail()
+  await steps.confirmEmail()
+  await ask('vera', UpdateUser, { _id: 'vera', email })
+  expect(messagesTo(THIEF.email)[0]!.subject).toBe('Your email address is about to change')
+  expect(linkTo(THIEF.email, '/reset/password')).toBeUndefined()
+
+  signUp({ phone })
+  await steps.changePhone()
+  await changePhone(phone)
+  expect(linkTo(THIEF.phone, '/reset/password')).toBeUndefined()
+})
+
+test('a lost phone gets no link after its owner has replaced the number with their password', async () => {
+  signUp({ phone, password })
+  await changePhone('+14155550177', OWNER.password)
+  expect(messagesTo(phone)[0]!.text).toBe('Your account now has the phone number ending in 177.')
+})
+
+test('the link in a warning also restores the phone number, and takes it from an account that the owner has created since', async () => {
+  signUp({ email, phone, isVerified: true })
+  await steps.changePhone()
+  await resetPassword(linkTo(email, '/reset/password')!, OWNER.password)
+  expect(users.get('vera')).toMatchObject({ email, phone })
+
+  signUp({ phone })
+  await steps.changePhone()
+  const second = users.insert({ type: 'normal', profile: { full_name: 'Vera' }, created: 0, phone })
+  await resetPassword(linkTo(phone, '/reset/password')!, OWNER.password)
+  expect([users.get('vera')!.phone, users.get(second._id)!.phone]).toEqual([phone, null])
 })

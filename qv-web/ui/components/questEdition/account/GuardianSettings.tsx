@@ -151,10 +151,10 @@ function GuardianEmailField() {
   const value = (
     <>
       {currentEmail}
-      {isSent ? (
-        <p role="status">We have sent you a link. The new address takes effect once you open it.</p>
+      {currentUser?.isVerified ? (
+        isSent && <p role="status">We have sent you a link. The new address takes effect once you open it.</p>
       ) : (
-        !currentUser?.isVerified && <VerificationReminder />
+        <VerificationReminder />
       )}
     </>
   )

@@ -6,7 +6,7 @@ import { ensure } from '../errors'
 import { currentCaller } from '../http/caller'
 import { QueryBudget } from '../limits/queryBudget'
 import { isNewcomer } from '../limits/rateLimits'
-import { FairQueue } from '../scheduling/FairQueue'
+import { FairQueue, type QueuedTask } from '../scheduling/FairQueue'
 import { workTime } from '../scheduling/workClock'
 import { checkBeforeWrites } from '../store/database'
 import { type UserRecord, users } from '../store/records'
@@ -34,6 +34,7 @@ export class Context {
   budget = new QueryBudget(MAX_QUERY_TIME, MAX_RESULT_LENGTH)
   /** Whether the client has closed the connection. If so, the rest of the result isn't computed. */
   hasDisconnected?: () => boolean
+  private readonly waiting = new Set<QueuedTask>()
   private startedAt = 0
   private batchEndsAt = Number.POSITIVE_INFINITY
   private previousRootField?: Promise<undefined>
@@ -49,10 +50,19 @@ export class Context {
   async waitForTurn() {
     const { caller, queue, quotaKey } = this
     if (!caller) return
-    await queue.acquire(quotaKey, false, this.userId)
+    const task: QueuedTask = {}
+    this.waiting.add(task)
+    await queue.acquire(quotaKey, false, this.userId, task)
+    this.waiting.delete(task)
     this.budget = new QueryBudget(quotaKey === caller ? MAX_QUERY_TIME_FOR_NEWCOMERS : MAX_QUERY_TIME, MAX_RESULT_LENGTH)
     this.startedAt = workTime()
     this.startBatch(quotaKey)
+  }
+
+  /** Drops everything that waits for its turn, and frees its memory. Its promises never settle. */
+  abandon() {
+    for (const task of this.waiting) task.resume = undefined
+    this.waiting.clear()
   }
 
   /** Yields the items of a list in batches, between which other queries run. */

@@ -125,6 +125,7 @@ export function openSocket(server: Server, execution: QueryExecutor) {
       },
       onClose({ extra: { connection } }) {
         connection?.memory.release()
+        connection?.queryContext.abandon()
       },
     },
     sockets,

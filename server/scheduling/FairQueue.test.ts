@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { runAsCaller } from '../http/caller'
-import { FairQueue } from './FairQueue'
+import { FairQueue, type QueuedTask } from './FairQueue'
 
 test("a caller with many requests doesn't delay the others", async () => {
   const served: string[] = []
@@ -64,4 +64,19 @@ test("a visitor doesn't wait for the long queries of another visitor at the same
   await runBatches('short', 1)
   expect(served.length).toBeLessThan(5)
   await Promise.all(long)
+})
+
+test('abandoned tasks are skipped', async () => {
+  const queue = new FairQueue(1)
+  await queue.acquire('anna')
+  const served: string[] = []
+  const tasks = ['first', 'second', 'third'].map((name) => {
+    const task: QueuedTask = {}
+    queue.acquire('anna', false, name === 'second' ? undefined : 'anna', task).then(() => served.push(name))
+    return task
+  })
+  for (const task of tasks.slice(0, 2)) task.resume = undefined
+  queue.release('anna')
+  await new Promise(setImmediate)
+  expect(served).toEqual(['third'])
 })

@@ -1,16 +1,21 @@
 import { currentCaller } from '../http/caller'
 
+/** A waiting task. Without `resume` it was abandoned, and its turn is skipped. */
+export interface QueuedTask {
+  resume?: () => void
+}
+
 /** The waiting tasks of one client. People who share an IP address are one client; in each round, each of them gets one turn. */
 interface ClientQueue {
   round: number
   /** The last round in which each person has a task. */
   lastRounds: Map<string | undefined, number>
   /** Ordered by round. */
-  waiting: { round: number; resume: () => void }[]
+  waiting: { round: number; next: () => QueuedTask | undefined }[]
   /** The tasks of visitors, who can't be told apart. The newest goes first, so that a visitor with many requests doesn't delay others. */
-  newVisitors: (() => void)[]
+  newVisitors: QueuedTask[]
   /** Long tasks of visitors, which continue when no new ones are waiting. */
-  resumedVisitors: (() => void)[]
+  resumedVisitors: QueuedTask[]
 }
 
 const createClientQueue = (): ClientQueue => ({ round: 0, lastRounds: new Map(), waiting: [], newVisitors: [], resumedVisitors: [] })
@@ -18,7 +23,7 @@ const createClientQueue = (): ClientQueue => ({ round: 0, lastRounds: new Map(),
 /** Limits how many tasks run at once. Clients take turns, so a client with a thousand requests only delays itself. */
 export class FairQueue {
   private readonly clients = new Map<string, ClientQueue>()
-  private readonly resuming: { client: string; resume: () => void }[] = []
+  private readonly resuming: { client: string; task: QueuedTask }[] = []
   /** Clients of the running tasks, once for each task. */
   private readonly active: string[] = []
 
@@ -33,15 +38,16 @@ export class FairQueue {
    * Waits for a free slot. Long tasks release their slot now and then, and call this again to resume. Several people can share one IP
    * address and so be one `client`: `person` tells them apart.
    */
-  acquire(client = currentCaller(), isResuming = false, person?: string): Promise<void> {
+  acquire(client = currentCaller(), isResuming = false, person?: string, task: QueuedTask = {}): Promise<void> {
     return new Promise((resume) => {
-      if (isResuming && this.finishesFirst) this.resuming.push({ client, resume })
-      else this.enqueue(client, person, resume, isResuming)
+      task.resume = resume
+      if (isResuming && this.finishesFirst) this.resuming.push({ client, task })
+      else this.enqueue(client, person, task, isResuming)
       this.startNext()
     })
   }
 
-  private enqueue(client: string, person: string | undefined, resume: () => void, isResuming: boolean) {
+  private enqueue(client: string, person: string | undefined, task: QueuedTask, isResuming: boolean) {
     const queue = this.clients.get(client) ?? createClientQueue()
     this.clients.set(client, queue)
     const round = Math.max(queue.round, (queue.lastRounds.get(person) ?? -1) + 1)
@@ -50,9 +56,9 @@ export class FairQueue {
     const position = firstOfNextRound < 0 ? queue.waiting.length : firstOfNextRound
     if (person === undefined) {
       const visitors = isResuming ? queue.resumedVisitors : queue.newVisitors
-      visitors.push(resume)
-      queue.waiting.splice(position, 0, { round, resume: () => (queue.newVisitors.pop() ?? queue.resumedVisitors.pop())?.() })
-    } else queue.waiting.splice(position, 0, { round, resume })
+      visitors.push(task)
+      queue.waiting.splice(position, 0, { round, next: () => queue.newVisitors.pop() ?? queue.resumedVisitors.pop() })
+    } else queue.waiting.splice(position, 0, { round, next: () => task })
   }
 
   release(client = currentCaller()) {
@@ -70,20 +76,23 @@ export class FairQueue {
 
   private startNext() {
     if (this.active.length === this.maxActive) return
-    const resumed = this.resuming.shift()
-    if (resumed) return this.start(resumed.client, resumed.resume)
-    const next = [...this.clients.keys()].find((client) => this.active.filter((each) => each === client).length < this.maxPerClient)
-    if (next === undefined) return
-    const queue = this.clients.get(next)!
-    const { round, resume } = queue.waiting.shift()!
-    queue.round = round
-    if (queue.waiting.length === 0) this.clients.delete(next)
-    this.start(next, resume)
+    let next = this.takeNext()
+    while (next && !next.task?.resume) next = this.takeNext()
+    if (!next) return
+    this.active.push(next.client)
+    next.task?.resume?.()
   }
 
-  private start(client: string, resume: () => void) {
-    this.active.push(client)
-    resume()
+  private takeNext(): { client: string; task: QueuedTask | undefined } | undefined {
+    const resumed = this.resuming.shift()
+    if (resumed) return resumed
+    const client = [...this.clients.keys()].find((each) => this.active.filter((other) => other === each).length < this.maxPerClient)
+    if (client === undefined) return undefined
+    const queue = this.clients.get(client)!
+    const { round, next } = queue.waiting.shift()!
+    queue.round = round
+    if (queue.waiting.length === 0) this.clients.delete(client)
+    return { client, task: next() }
   }
 }
 

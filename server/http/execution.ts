@@ -167,7 +167,8 @@ export class QueryExecutor {
       const errors = tooLarge.length > 0 ? tooLarge : validate(this.schema, document, rules, { maxErrors: 5 })
       return errors.length > 0 ? errors : document
     } catch (error) {
-      return [error as GraphQLError]
+      // Other errors are stack overflows.
+      return [error instanceof GraphQLError ? error : new GraphQLError('The query is nested too deeply.')]
     }
   }
 

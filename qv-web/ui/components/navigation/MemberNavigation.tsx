@@ -7,6 +7,7 @@ import { useTranslation } from 'react-i18next'
 import { HomeIcon, PeopleIcon, SearchIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
 import { withPortal } from '../../dsc/overlay/withPortal'
+import { useReopenedGroupForm } from '../group/create/useReopenedGroupForm'
 import { NotificationsDropdown } from '../notification/NotificationsDropdown'
 import { useNotificationsDropdown } from '../notification/useNotificationsDropdown'
 import { TamberlyNavButtons } from '../questEdition/TamberlyNavButtons'
@@ -45,6 +46,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
     useNavigationState()
   const hasBeenIdle = useHasBeenIdle()
   const notifications = useNotificationsDropdown()
+  useReopenedGroupForm()
 
   function closeOthers() {
     setGroupSwitchOpenState(false)

@@ -10,7 +10,6 @@ import { Lightbox } from '../../dsc/overlay/Lightbox'
 import { useModal } from '../../dsc/overlay/useModal'
 import './PrimaryActionButton.css'
 import { NewPostContainer } from '../composer/screens'
-import { useReopenedForm } from '../editing/storedFormDraft'
 import { NewGroupTemplateForm } from '../group/screens'
 
 const count = (entry: string) => usageMetrics.publishCount(`action-button-menu-${entry}`, 1)
@@ -22,8 +21,6 @@ export default function PrimaryActionButton({ className = '' }: { className?: st
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal()
   const [isComposerOpen, setIsComposerOpen] = useState(false)
-  const createGroup = () => newModal(<NewGroupTemplateForm createSubgroup={false} />)
-  useReopenedForm('root', { subgroup: createGroup })
 
   const menuList = compact<MenuItem | false | null | undefined>([
     {
@@ -55,7 +52,7 @@ export default function PrimaryActionButton({ className = '' }: { className?: st
       iconKey: 'Groups',
       onClick() {
         count('create-new-group')
-        createGroup()
+        newModal(<NewGroupTemplateForm createSubgroup={false} />)
       },
       onClose: () => undefined,
     },

@@ -14,6 +14,7 @@ export default function ThumbAndCover({ value, placeholder = 'thumbsCoverImage',
       thumbImage={value?.picture}
       coverTarget="coverPhoto"
       thumbTarget="picture"
+      hasInitials
       handleUpdateState={(chosen) => onChange({ ...value, ...chosen })}
     />
   )

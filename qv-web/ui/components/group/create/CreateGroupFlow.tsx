@@ -32,16 +32,12 @@ function useGroupById(_id: string | null | undefined) {
   return { ...query, group, isMissing: Boolean(_id) && !group }
 }
 
-/** Creates a group in several steps, optionally from a template. An unfinished form is restored on the parent group's page. */
+/** Creates a group in several steps, optionally from a template. */
 export default function CreateGroupFlow({ options }: CreateGroupFlowProps) {
-  const parentId = options.data?.initialGeneratorAnswers?.parentId
-  const steps = <GroupSteps options={options} />
-  return parentId ? (
-    <FormDraft type="group" draftKey={parentId}>
-      {steps}
+  return (
+    <FormDraft type="group" draftKey={options.data?.initialGeneratorAnswers?.parentId ?? 'root'}>
+      <GroupSteps options={options} />
     </FormDraft>
-  ) : (
-    steps
   )
 }
 
@@ -95,7 +91,7 @@ function GroupForm({ options, template, draft: [answers, saveDraft, initialAnswe
   return (
     <div className="group-form">
       <FormGenerator
-        schema={getGroupForm({ mode: 'Create', name, hasSections: Boolean(template), hasSurveys, client, t })}
+        schema={getGroupForm({ mode: 'Create', name, groupName: answers.groupName, hasSections: Boolean(template), hasSurveys, client, t })}
         panelId={options.formId}
         questionAnswers={{ ...(template && templateToAnswers(template)), ...answers }}
         onUpdate={createdId ? undefined : saveDraft}

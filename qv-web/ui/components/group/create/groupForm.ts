@@ -9,6 +9,8 @@ interface GroupFormOptions {
   mode: 'Create' | 'Edit'
   /** What texts call the group: the name of its template, or its own. */
   name?: string
+  /** The current answer to the group's name. */
+  groupName?: string
   /** A group without a template has no sections, so the form ends with its settings. */
   hasSections?: boolean
   /** Whether there are surveys that the group can answer about itself. Otherwise the form ends before that step. */
@@ -18,7 +20,8 @@ interface GroupFormOptions {
 }
 
 /** The steps in which a group is created or edited. The group's checklist uses their ids too. */
-export function getGroupForm({ mode, name = 'Group', hasSections = true, hasSurveys, client, t }: GroupFormOptions): FormGeneratorSchema {
+export function getGroupForm(options: GroupFormOptions): FormGeneratorSchema {
+  const { mode, name = 'Group', groupName, hasSections = true, hasSurveys, client, t } = options
   const text = (key: string, defaultValue: string) =>
     t(`common:imports.qvWeb.ui.components.group.newGroupOverlay.${key}`, { defaultValue, noun: name.toLowerCase() })
   const isNew = mode === 'Create'
@@ -35,7 +38,7 @@ export function getGroupForm({ mode, name = 'Group', hasSections = true, hasSurv
       validations: [{ type: 'isNotEmptyString' }, { type: 'isLength', params: [4] }],
       input: { placeholder: `${name} Name (required)`, required: true },
     },
-    { questionId: 'thumbs', input: { type: 'thumbAndCover' } },
+    { questionId: 'thumbs', input: { type: 'thumbAndCover', placeholder: groupName || name } },
     {
       questionId: 'summary',
       validations: [{ type: 'isNotEmptyString' }, { type: 'isLength', params: [6] }],

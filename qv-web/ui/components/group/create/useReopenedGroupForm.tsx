@@ -1,0 +1,15 @@
+import { useModal } from '../../../dsc/overlay/useModal'
+import { SIDEBAR_FORM } from '../../../dsc/sidebar/sidebarTypes'
+import { useReopenedForm } from '../../editing/storedFormDraft'
+import { useDrawer } from '../../sidebar/useDrawer'
+import { NewGroupTemplateForm } from '../screens'
+
+/** Reopens the unfinished form of a group that has no parent. It can be opened on every page. Subgroups are restored on their parent's page. */
+export function useReopenedGroupForm() {
+  const { newModal } = useModal()
+  const { openDrawer } = useDrawer()
+  useReopenedForm('root', {
+    subgroup: () => newModal(<NewGroupTemplateForm createSubgroup={false} />),
+    group: () => openDrawer(SIDEBAR_FORM, { form: 'creategroup' }, 'full'),
+  })
+}

@@ -1,4 +1,6 @@
-import type { ReactNode } from 'react'
+import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
+import { type ReactNode, useRef } from 'react'
+import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { useGuardedClose } from '../../../dsc/overlay/useCloseGuard'
@@ -22,12 +24,18 @@ export function EditorPanel({ title, canSave, save, showProblems, close, childre
   const { closeModal } = useModal()
   const end = close ?? closeModal
   const leave = useGuardedClose(end)
+  const panel = useRef<HTMLElement>(null)
   function saveAndLeave() {
     save()
     end()
   }
+  /** The problem may be far above or below what is visible. */
+  function showFirstProblem() {
+    if (showProblems) flushSync(showProblems)
+    panel.current?.querySelector('[role="alert"]')?.scrollIntoView({ behavior: scrollBehavior(), block: 'center' })
+  }
   return (
-    <article data-form className="event-form">
+    <article ref={panel} data-form className="event-form">
       <header>
         <h2>{title}</h2>
         <Button variant="quiet" onClick={leave}>
@@ -36,7 +44,7 @@ export function EditorPanel({ title, canSave, save, showProblems, close, childre
       </header>
       <section>{children}</section>
       <footer className="event-editor-footer">
-        <Button disabled={!canSave && !showProblems} onClick={canSave ? saveAndLeave : showProblems}>
+        <Button disabled={!canSave && !showProblems} onClick={canSave ? saveAndLeave : showFirstProblem}>
           {t('common:save', 'Save')}
         </Button>
       </footer>

@@ -147,13 +147,18 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
 
   /** The composer stays open behind the form. */
   function openFullScreenForm(type: string) {
+    const continueWriting = keepRest(state)
     const finish = () => {
       destination.onPromptSubmitted?.()
-      const continueWriting = keepRest(state) ?? discard
-      continueWriting()
+      if (continueWriting) continueWriting()
+      else discard()
     }
+    // Without a confirmation, the composer with the remaining text would look as if nothing had been posted.
+    const showConfirmation = destination.showConfirmation || continueWriting !== undefined
     newModal(
-      ({ close }) => <CreatePostForm {...destination} {...{ type, settings }} onPromptSubmitted={finish} closeModalHandler={close} />,
+      ({ close }) => (
+        <CreatePostForm {...destination} {...{ type, settings, showConfirmation }} onPromptSubmitted={finish} closeModalHandler={close} />
+      ),
       { className: 'center-fixed-header-footer', hideButton: true },
     )
   }

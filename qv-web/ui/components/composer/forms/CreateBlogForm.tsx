@@ -9,6 +9,7 @@ import { BlogEditorSection } from '../../card/edit/post/BlogEditorSection'
 import '../../card/edit/post/MediaCardUpdateForm.css'
 import { useDraftState } from '../../editing/FormDraft'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
+import { isPostAnonymous } from '../postChapter'
 import { useNewPost } from '../useNewPost'
 import type { NewPostFormProps } from './newPostFormProps'
 
@@ -16,14 +17,15 @@ import type { NewPostFormProps } from './newPostFormProps'
 export default function CreateBlogForm({ submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { state: post, changeText } = useNewPost()
+  const { chapter, state: post, changeText } = useNewPost()
   const [cover, setCover] = useDraftState<CardEditState>('cover', {
     author: currentUser as CardEditState['author'],
     mediaThumb: getDefaultCoverImage('time'),
   })
-  const { title, body } = post
+  const { title, body, settings } = post
   const { mediaThumb, author } = cover
-  const state = { ...cover, title, body }
+  const displaySocialHeaders = !isPostAnonymous(chapter, settings.displaySocialHeaders)
+  const state = { ...cover, title, body, displaySocialHeaders }
   function setState(change: (current: CardEditState) => CardEditState) {
     // Only apply what changed: the text may be newer than `state` when an upload ends.
     const { title, body, ...changes } = changesSince(state, change(state))

@@ -7,22 +7,25 @@ import { Avatar } from '../../../../dsc/image/Avatar'
 import { Lightbox } from '../../../../dsc/overlay/Lightbox'
 import { useCardValues } from '../../../editing/useCardValues'
 import type { CardEditState } from '../cardEditState'
+import { postText } from '../texts'
 import { ChangeAuthor } from './ChangeAuthor'
 import './ChangeAuthor.css'
 
 /** Shows the author of an article. Platform admins can change it. */
 export function AuthorInput() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.changeAuthor' })
+  const { t: translate } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { state, handleUpdateState } = useCardValues()
   const [selected, setSelected] = useState(state.author)
   const [isOpen, setIsOpen] = useState(false)
-  const { full_name: name, picture } = state.author?.profile ?? {}
+  const isAnonymous = state.displaySocialHeaders === false
+  const { full_name: name, picture } = (!isAnonymous && state.author?.profile) || {}
   const close = () => setIsOpen(false)
   return (
     <div className="author-input">
       <Avatar name={name} picture={picture} size={32} />
-      <span>{name}</span>
+      <span>{isAnonymous ? postText('identity_hidden')(translate) : name}</span>
       {currentUser?.isUserSuperAdmin && (
         <IconButton size="small" label={t('change_author_title', 'Change Author')} onClick={() => setIsOpen(true)}>
           <PencilIcon size={16} />

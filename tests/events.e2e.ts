@@ -31,7 +31,7 @@ async function publish(page: Page) {
   await page.getByText('Your event has been published.').waitFor()
 }
 
-browserTest('an event is posted, answered and added to a calendar', async ({ open, openAs }) => {
+browserTest('an event is posted, edited, answered and added to a calendar', async ({ open, openAs }) => {
   const group = await createGroup('Soup Circle')
   const guest = await signUp('Ada Lund')
   const userId = (await sendQuery(guest, CurrentUserSimple, {})).currentUser!._id
@@ -47,16 +47,25 @@ browserTest('an event is posted, answered and added to a calendar', async ({ ope
   await publish(host)
 
   const card = await host.getByRole('link', { name: 'View Event' }).getAttribute('href')
+  await host.goto(`${baseUrl}${card}`)
+  await button(host, 'Menu').click()
+  await host.getByRole('menuitem', { name: 'Edit', exact: true }).click()
+  await host.getByLabel('End time', { exact: true }).fill('21:30')
+  await publish(host)
+  await button(host, 'Close').last().click()
+  await host.getByRole('dialog').waitFor({ state: 'detached' })
+
   const phone = await open(card!, PHONE)
   await button(phone, 'RSVP').click()
   await phone.getByText('Going', { exact: true }).click()
+  await phone.getByText('Already have an account?').getByRole('link').click()
   await phone.getByLabel('Email').fill(guest.email)
   await phone.getByLabel('Password').fill(guest.password)
   await button(phone, 'Log in').click()
   await phone.waitForURL(`${baseUrl}${card}`)
   await button(phone, 'Going').waitFor()
   await phone.goto(`${baseUrl}/events`)
-  await phone.getByText('7:30 PM - 9:00 PM NPT').waitFor()
+  await phone.getByText('7:30 PM - 9:30 PM NPT').waitFor()
   await button(phone, 'Details').click()
   await button(phone, 'Add to calendar').click()
   const download = phone.waitForEvent('download')

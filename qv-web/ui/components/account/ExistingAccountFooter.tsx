@@ -1,6 +1,6 @@
-import { withQuery } from 'qv-core/config/urls'
+import { getQueryParam, withQuery } from 'qv-core/config/urls'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
+import { Link, useLocation } from 'react-router'
 import { useAuthLink } from './useAuthLink'
 
 interface ExistingAccountFooterProps {
@@ -12,10 +12,11 @@ interface ExistingAccountFooterProps {
 export function ExistingAccountFooter({ groupCode }: ExistingAccountFooterProps) {
   const { t } = useTranslation()
   const authLink = useAuthLink()
+  const mode = getQueryParam('mode', useLocation().search)
   return (
     <p className="account-footer">
       {t('common:imports.qvWeb.ui.pages.join.existing_account', 'Already have an account?')}{' '}
-      <Link to={groupCode ? withQuery('/login', { returnTo: authLink(`/add-group/${groupCode}`) }) : authLink('/login')}>
+      <Link to={groupCode ? withQuery('/login', { mode, returnTo: authLink(`/add-group/${groupCode}`) }) : authLink('/login', { mode })}>
         {t('common:global.form.login', 'Log in')}
       </Link>
     </p>

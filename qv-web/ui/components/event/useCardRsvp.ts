@@ -7,7 +7,7 @@ import { useNavigate } from 'react-router'
 import { useAuthLink } from '../account/useAuthLink'
 import { useAction } from '../generic/useAction'
 
-/** Sends an RSVP for a card's event. A visitor logs in first, and their answer is sent when they return. */
+/** Sends an RSVP for a card's event. A visitor signs up or logs in first, and their answer is sent when they return. */
 export function useCardRsvp(cardId: string) {
   const { currentUser } = useCurrentUser()
   const authLink = useAuthLink()
@@ -27,7 +27,7 @@ export function useCardRsvp(cardId: string) {
   function respond(status: EventRSVP) {
     if (currentUser) return void send(status)
     pendingRsvp.write(status)
-    navigate(authLink('/login', { mode: 'email' }))
+    navigate(authLink('/signup', { mode: 'email' }))
   }
   return [respond, isRunning] as const
 }

@@ -11,13 +11,13 @@ import { type EventListingFormState, getEventListingFormState, getListingUpdate 
 export default function UpdateEventListing() {
   const { t } = useTranslation()
   const { card, handleClose } = useCardEdit()
-  const { newModal } = useModal()
+  const { newModal, closeModal } = useModal()
   const [initialState] = useState(() => getEventListingFormState(card))
   const [updateCard] = useUpdateCardMutation()
   const [save, { isRunning, error }] = useAction(
     async (state: EventListingFormState, before: EventListingFormState) => {
       await updateCard({ variables: { cardID: card._id, ...getListingUpdate(card, before, state) } })
-      handleClose()
+      closeModal()
       newModal(<EventFinishStep path={`/c/${card.url}`} />)
     },
     { showsError: true },

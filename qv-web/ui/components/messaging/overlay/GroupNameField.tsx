@@ -4,6 +4,7 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { CameraIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { TextField } from '../../../dsc/input/TextField'
+import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
 import './GroupNameField.css'
@@ -14,7 +15,9 @@ export function GroupNameField() {
   const { groupName, fileUrl, messageOverlay, selectedThreadData } = useMessagingState()
   const { setGroupName, setFileUrl } = useMessagingActions()
   const { handleFileSelect, isLoading, error } = useFileUpload({ fileType: ACCEPTED_IMAGE_TYPES, onUpload: (url) => setFileUrl(url!) })
-  const picture = fileUrl || (messageOverlay === 'edit' ? selectedThreadData?.displayIcon : undefined)
+  const edited = messageOverlay === 'edit' ? selectedThreadData : undefined
+  const picture = fileUrl || edited?.displayIcon
+  useConfirmBeforeClosing(fileUrl !== '' || groupName !== (edited?.displayName ?? ''))
 
   return (
     <div className="group-name">

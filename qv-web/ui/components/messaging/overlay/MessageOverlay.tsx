@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useId } from 'react'
+import { type KeyboardEvent, useEffect, useEffectEvent, useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
@@ -20,11 +20,17 @@ export function MessageOverlay() {
   const isChosen = (userId: string) => messageContacts.some(({ user }) => user._id === userId)
   const isRemoving = isEdit && messageContacts.length > 0 && !contactsOf(selectedThreadData).every(({ user }) => isChosen(user._id))
   const close = useCloseOverlay()
-  const { guard } = useCloseGuard(close)
+  const { guard, leave } = useCloseGuard(close)
   useEditedThread()
+  function leaveOnEscape(event: KeyboardEvent) {
+    if (event.key !== 'Escape') return
+    // Otherwise the same key press would also close the question.
+    event.preventDefault()
+    leave()
+  }
 
   return (
-    <div role="dialog" aria-labelledby={id} className="message-overlay" onKeyDown={({ key }) => key === 'Escape' && close()}>
+    <div role="dialog" aria-labelledby={id} className="message-overlay" onKeyDown={leaveOnEscape}>
       <CloseGuardContext value={guard}>
         <header className="message-overlay-header">
           <h2 id={id}>

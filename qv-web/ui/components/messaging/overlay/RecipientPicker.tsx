@@ -5,7 +5,8 @@ import { type MouseEvent, useId, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { CloseIcon } from '../../../dsc/icons'
-import { type MessageContact, useMessagingActions, useMessagingState } from '../MessagingProvider'
+import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
+import { contactsOf, type MessageContact, useMessagingActions, useMessagingState } from '../MessagingProvider'
 import './RecipientPicker.css'
 import { SUGGEST_ADD_TO_MESSAGE, SuggestedList } from './SuggestedList'
 
@@ -30,6 +31,8 @@ export function RecipientPicker() {
   const suggestions = found.flatMap((user) =>
     user._id && user._id !== currentUser?._id && !isChosen(user._id) ? [{ ...user, _id: user._id }] : [],
   )
+  const before = messageOverlay === 'edit' ? contactsOf(selectedThreadData) : []
+  useConfirmBeforeClosing(messageContacts.length !== before.length || !before.every(({ user }) => isChosen(user._id)))
   const others = messageContacts.filter(({ user }) => user._id !== currentUser?._id)
 
   function add({ currentTarget }: MouseEvent<HTMLElement>) {

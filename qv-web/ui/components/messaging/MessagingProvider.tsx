@@ -24,7 +24,8 @@ interface MessagingData {
 }
 
 interface MessagingState extends MessagingData {
-  messageInputRef: RefObject<HTMLElement | null>
+  /** The element around the message field. The field itself is replaced when the editor has loaded, and with each message. */
+  messageInputRef: RefObject<HTMLDivElement | null>
   focusMessageInput(): void
 }
 
@@ -47,9 +48,12 @@ export { useMessagingActions, useMessagingState }
 /** The state that the messaging screens share. It outlives them, so that users can visit other pages while they write. */
 export function MessagingProvider({ children }: { children: ReactNode }) {
   const [data, setData] = useState(INITIAL_DATA)
-  const messageInputRef = useRef<HTMLElement>(null)
+  const messageInputRef = useRef<HTMLDivElement>(null)
   const [actions] = useState(() => createActions(setData))
-  const state = useMemo(() => ({ ...data, messageInputRef, focusMessageInput: () => messageInputRef.current?.focus() }), [data])
+  const state = useMemo(() => {
+    const findField = () => messageInputRef.current?.querySelector<HTMLElement>('textarea, [contenteditable="true"]')
+    return { ...data, messageInputRef, focusMessageInput: () => findField()?.focus() }
+  }, [data])
   return (
     <MessagingContext value={state}>
       <MessagingActionsContext value={actions}>{children}</MessagingActionsContext>

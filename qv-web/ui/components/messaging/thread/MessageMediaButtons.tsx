@@ -8,6 +8,7 @@ import { useOutsideClick } from '../../../dsc/menu/useOutsideClick'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import './MessageMediaButtons.css'
+import { useMessagingState } from '../MessagingProvider'
 import { type FileAttachment, isUploading, type MessageAttachment, type UploadStep } from '../messageAttachment'
 
 const DOCUMENT_PICTURE = '/images/document.jpeg'
@@ -22,8 +23,13 @@ interface MessageMediaButtonsProps {
 export function MessageMediaButtons({ draft, isOpen, setIsOpen }: MessageMediaButtonsProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.messageMediaButtons' })
   const close = () => setIsOpen(false)
-  const image = useImageAttachment(draft, close)
-  const document = useDocumentAttachment(draft, close)
+  const { focusMessageInput } = useMessagingState()
+  const continueWriting = () => {
+    close()
+    focusMessageInput()
+  }
+  const image = useImageAttachment(draft, continueWriting)
+  const document = useDocumentAttachment(draft, continueWriting)
   const container = useRef<HTMLDivElement>(null)
   useOutsideClick([container], close)
 
@@ -75,7 +81,7 @@ function useUploadIntoDraft({ getState, setAttachment, failAttachment }: Outgoin
   }
 }
 
-function useImageAttachment(draft: OutgoingDraft<MessageAttachment>, close: () => void) {
+function useImageAttachment(draft: OutgoingDraft<MessageAttachment>, continueWriting: () => void) {
   const { replaceUpload, ...callbacks } = useUploadIntoDraft(draft, 'image')
   const pictureOf = (file: File | File[], loading: UploadStep): MessageAttachment => ({
     type: 'image',
@@ -87,7 +93,7 @@ function useImageAttachment(draft: OutgoingDraft<MessageAttachment>, close: () =
     fileType: ACCEPTED_IMAGE_TYPES,
     resizeBeforeUploading: true,
     onFileSelected(file) {
-      close()
+      continueWriting()
       draft.setAttachment(pictureOf(file, { type: 'resizing' }))
     },
     onPhotoResized: (file) => replaceUpload(pictureOf(file, { type: 'uploading' })),
@@ -95,13 +101,13 @@ function useImageAttachment(draft: OutgoingDraft<MessageAttachment>, close: () =
   })
 }
 
-function useDocumentAttachment(draft: OutgoingDraft<MessageAttachment>, close: () => void) {
+function useDocumentAttachment(draft: OutgoingDraft<MessageAttachment>, continueWriting: () => void) {
   const { replaceUpload, ...callbacks } = useUploadIntoDraft(draft, 'document')
   return useFileUpload({
     ...callbacks,
     fileType: ACCEPTED_DOCUMENT_TYPES,
     onFileSelected() {
-      close()
+      continueWriting()
       draft.setAttachment({ type: 'document', mediaThumb: DOCUMENT_PICTURE, loading: { type: 'uploading' } })
     },
     onUpload: (url, file) => replaceUpload({ type: 'document', title: (file as File).name, link: url, mediaThumb: DOCUMENT_PICTURE }),

@@ -1,5 +1,5 @@
 import { isEnter, isSendKey } from 'qv-core/utilities/useOutgoingText'
-import { type FocusEvent, type FormEvent, type KeyboardEvent, useState } from 'react'
+import { type FormEvent, type KeyboardEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
@@ -65,9 +65,6 @@ export function ThreadMessageInput({ message, isMessageBeingEdited, hasAttachmen
     event.stopPropagation()
     send()
   }
-  const rememberField = ({ target }: FocusEvent<HTMLElement>) => {
-    if (target.isContentEditable) messageInputRef.current = target
-  }
   const sendLabel = isMessageBeingEdited ? translate('common:global.verbs.save', 'Save') : t('send', 'Send')
 
   return (
@@ -76,7 +73,6 @@ export function ThreadMessageInput({ message, isMessageBeingEdited, hasAttachmen
       onSubmit={send}
       onKeyDown={press}
       onKeyDownCapture={sendOnEnter}
-      onFocus={rememberField}
     >
       <LoaderBar isLoading={isSending || isUploading(attachment)} error={error} />
       {!isMessageBeingEdited && <WaitingMessages texts={waiting} />}
@@ -91,7 +87,7 @@ export function ThreadMessageInput({ message, isMessageBeingEdited, hasAttachmen
       {attachment && <MessageAttachmentPreview attachment={attachment} remove={() => draft.setAttachment(undefined)} />}
       <div className="thread-input-line">
         <MessageMediaButtons isOpen={isMediaOpen} setIsOpen={setIsMediaOpen} draft={draft} />
-        <div className="thread-input-field">
+        <div ref={messageInputRef} className="thread-input-field">
           <MinimalMentionEditor {...field} isMessage {...mentions} placeholder={t('text_area_placeholder', 'Write a message')} />
           {isMessageBeingEdited && (
             <IconButton label="Reset Message" size="small" onClick={methods.resetMessage}>

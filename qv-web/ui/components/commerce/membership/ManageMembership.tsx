@@ -61,7 +61,7 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
       {tab === 'payment_history' && <PaymentHistoryList groupId={groupId} />}
       {tab === 'subscription' &&
         (order ? (
-          <Subscription order={order} openWallet={() => setTab('wallet')} />
+          <Subscription order={order} isGroupFree={group?.products?.length === 0} openWallet={() => setTab('wallet')} />
         ) : orders.data ? (
           <EmptyState customClass="shop-empty" declaration={t('no_subscription', 'There are no monthly payments here.')}>
             {latestOrder?.productInstances?.length ? (
@@ -84,7 +84,13 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
   )
 }
 
-function Subscription({ order, openWallet }: { order: MembershipOrder; openWallet(): void }) {
+interface SubscriptionProps {
+  order: MembershipOrder
+  isGroupFree: boolean
+  openWallet(): void
+}
+
+function Subscription({ order, isGroupFree, openWallet }: SubscriptionProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { label, color } = getSubscriptionHeading(order)
   return (
@@ -97,7 +103,7 @@ function Subscription({ order, openWallet }: { order: MembershipOrder; openWalle
             <Price amount={order.subscription?.amount ?? 0} /> {t('per_month', 'per Month')}
           </span>
         </div>
-        <p>{describeNextDate(order)}</p>
+        <p>{describeNextDate(order, isGroupFree)}</p>
       </section>
       <SubscriptionActionButton order={order} openWallet={openWallet} />
     </>

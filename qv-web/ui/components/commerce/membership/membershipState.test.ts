@@ -23,6 +23,11 @@ test.each([
   },
 )
 
+test('no invoice is announced while the group sells nothing, but the end of a cancelled subscription is', () => {
+  expect(describeNextDate(order('active', '2024-03-05'), true)).toBe('')
+  expect(describeNextDate(order('active'), true)).toBe('Subscription cancelled, ends April 5')
+})
+
 test("findMembershipOrder returns the latest subscription that hasn't ended", () => {
   const [ended, running] = [order('canceled'), order('past_due')]
   expect(findMembershipOrder([{ subscription: null }, ended, running])).toBe(running)

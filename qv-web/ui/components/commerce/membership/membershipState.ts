@@ -35,11 +35,11 @@ export function getSubscriptionHeading(order: SubscriptionState) {
   return { label: isEnding(order) ? `${label} Cancels ${lastDay(order)}` : label, color }
 }
 
-/** When the next payment is due, or when the subscription ends. */
-export function describeNextDate(order: SubscriptionState): string {
+/** When the next payment is due, or when the subscription ends. Nobody is charged while the group sells nothing. */
+export function describeNextDate(order: SubscriptionState, isGroupFree = false): string {
   const next = order.subscriptionUpcomingInvoice?.period_end
   if (isEnding(order)) return `Subscription cancelled, ends ${lastDay(order)}`
-  return next ? `Next invoice on ${formatDay(next, 'MMMM D, YYYY')}` : ''
+  return next && !isGroupFree ? `Next invoice on ${formatDay(next, 'MMMM D, YYYY')}` : ''
 }
 
 /** The action that is available for a subscription in its current state. */

@@ -20,6 +20,19 @@ export function useEntryEditor<Entry>(name: string, open: (entry: EntryDraft<Ent
   return (entry: Entry) => open({ draft: { first: entry, state: entry }, save })
 }
 
+/** The same for a list whose entries are found by their position, which the dialog also gets. */
+export function useListEntryEditor<Entry>(name: string, open: (entry: EntryDraft<Entry>, index: number) => void) {
+  const edit = useEntryEditor<{ index: number; entry: Entry }>(name, ({ draft: { first, state }, save }) => {
+    const { index } = first
+    const entry: EntryDraft<Entry> = {
+      draft: { first: first.entry, state: state.entry },
+      save: (draft) => save(draft && { first: { index, entry: draft.first }, state: { index, entry: draft.state } }),
+    }
+    open(entry, index)
+  })
+  return (entry: Entry, index: number) => edit({ index, entry })
+}
+
 /** For the dialog: stores its unsaved changes in the form's draft until it closes. */
 export function useEntryDraft<Entry>({ draft: { first }, save }: EntryDraft<Entry>, state: Entry) {
   const isChanged = !isSame(first, state)

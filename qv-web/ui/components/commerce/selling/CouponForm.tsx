@@ -1,22 +1,24 @@
 import { useTranslation } from 'react-i18next'
+import type { EntryDraft } from '../../editing/useEntryDraft'
 import { EntryField } from './EntryField'
 import { EntryForm } from './EntryForm'
 import { type CouponState, findCouponErrors } from './productEntry'
 import { useEntryForm } from './useEntryForm'
 
 interface CouponFormProps {
-  coupon?: CouponState
+  draft: EntryDraft<CouponState>
   onSave(coupon: CouponState): void
+  /** Only for a coupon that is already in the list. */
   onDelete?(): void
 }
 
 /** Edits a discount of a ticket, in a modal above the ticket's. */
-export function CouponForm({ coupon, onSave, onDelete }: CouponFormProps) {
+export function CouponForm({ draft, onSave, onDelete }: CouponFormProps) {
   const { t } = useTranslation()
-  const { entry, change, errors, save } = useEntryForm(coupon ?? {}, findCouponErrors, onSave)
+  const { entry, change, errors, save } = useEntryForm(draft, findCouponErrors, onSave)
   return (
     <EntryForm
-      title={coupon ? t('common:discount_code', 'Discount Code') : t('common:new_discount_code', 'New Discount Code')}
+      title={onDelete ? t('common:discount_code', 'Discount Code') : t('common:new_discount_code', 'New Discount Code')}
       cancel={t('common:go_back', 'Go Back')}
       onSubmit={save}
       onDelete={onDelete}

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import '../../../dsc/style/tabStrip.css'
+import { FormDraft, useIsDraftRestored } from '../../editing/FormDraft'
 import { isMerchantReady } from '../../event/sellsTickets'
 import { isEventGroup } from '../../group/group'
 import { ShopFrame } from '../ShopFrame'
@@ -20,7 +21,9 @@ export default function GroupPaymentsPanel({ groupId }: { groupId: string }) {
   const group = data?.groupById
   return (
     <ShopFrame title={t('selling', 'Sales')}>
-      {group ? <Panel group={group} /> : error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />}
+      <FormDraft type="products" draftKey={groupId}>
+        {group ? <Panel group={group} /> : error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />}
+      </FormDraft>
     </ShopFrame>
   )
 }
@@ -28,7 +31,8 @@ export default function GroupPaymentsPanel({ groupId }: { groupId: string }) {
 function Panel({ group }: { group: SellingGroup }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
   const products = useProducts(group)
-  const [tab, setTab] = useState<'products' | 'merchant'>(() => (isMerchantReady(group) ? 'products' : 'merchant'))
+  const isRestored = useIsDraftRestored()
+  const [tab, setTab] = useState<'products' | 'merchant'>(() => (isRestored || isMerchantReady(group) ? 'products' : 'merchant'))
   const closedBecause = group.paymentSettings?.closedBecause
   if (closedBecause) return <p>{closedBecause}</p>
   return (

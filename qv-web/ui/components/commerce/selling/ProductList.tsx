@@ -3,6 +3,7 @@ import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { PencilIcon, PlusIcon, TicketIcon, TrashIcon } from '../../../dsc/icons'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { useListEntryEditor } from '../../editing/useEntryDraft'
 import { Price } from '../Price'
 import type { TicketProductState } from './productEntry'
 import { TicketForm } from './TicketForm'
@@ -26,19 +27,20 @@ export default function ProductList({ value, onChange, isEvent, hasCoupons = fal
     : [t('common:new_subscription', 'New Subscription'), t('common:subscription_name', 'Subscription Name')]
 
   const remove = (index: number) => onChange(value.toSpliced(index, 1))
-  const edit = (index: number) =>
+  const edit = useListEntryEditor<TicketProductState>('product', (draft, index) =>
     newModal(
       <TicketForm
         title={value[index]?.name || newTitle}
         nameLabel={nameLabel}
-        product={value[index]}
+        draft={draft}
         hasCoupons={hasCoupons}
         isMonthly={!isEvent}
         onSave={(product) => onChange(value.toSpliced(index, 1, product))}
         onDelete={value[index] && (() => remove(index))}
       />,
       { hideButton: true },
-    )
+    ),
+  )
   return (
     <>
       {value.map((product, index) => (
@@ -50,7 +52,7 @@ export default function ProductList({ value, onChange, isEvent, hasCoupons = fal
               <Price amount={product.price ?? 0} /> {!isEvent && t('common:commerce.per_month', 'per Month')}
             </span>
           </div>
-          <IconButton label={t('common:edit', 'Edit')} onClick={() => edit(index)}>
+          <IconButton label={t('common:edit', 'Edit')} onClick={() => edit(product, index)}>
             <PencilIcon />
           </IconButton>
           <IconButton label={t('common:global.verbs.delete', 'Delete')} onClick={() => remove(index)}>
@@ -59,7 +61,7 @@ export default function ProductList({ value, onChange, isEvent, hasCoupons = fal
         </div>
       ))}
       {(isEvent || value.length === 0) && (
-        <Button variant="secondary" icon={<PlusIcon />} disabled={isAddingDisabled} onClick={() => edit(value.length)}>
+        <Button variant="secondary" icon={<PlusIcon />} disabled={isAddingDisabled} onClick={() => edit({}, value.length)}>
           {newTitle}
         </Button>
       )}

@@ -4,17 +4,18 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon, PencilIcon, PlusIcon } from '../../../dsc/icons'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { type EntryDraft, useListEntryEditor } from '../../editing/useEntryDraft'
 import { CouponForm } from './CouponForm'
 import { EntryField } from './EntryField'
 import { EntryForm } from './EntryForm'
 import { PriceField } from './PriceField'
-import { findProductErrors, type TicketProductState } from './productEntry'
+import { type CouponState, findProductErrors, type TicketProductState } from './productEntry'
 import { useEntryForm } from './useEntryForm'
 
 interface TicketFormProps {
   title: string
   nameLabel: string
-  product?: TicketProductState
+  draft: EntryDraft<TicketProductState>
   hasCoupons: boolean
   /** A subscription that is paid monthly. */
   isMonthly?: boolean
@@ -23,22 +24,23 @@ interface TicketFormProps {
 }
 
 /** Edits a product in a modal. */
-export function TicketForm({ title, nameLabel, product, hasCoupons, isMonthly, onSave, onDelete }: TicketFormProps) {
+export function TicketForm({ title, nameLabel, draft, hasCoupons, isMonthly, onSave, onDelete }: TicketFormProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()
-  const { entry, change, errors, save } = useEntryForm(product ?? {}, findProductErrors, onSave)
+  const { entry, change, errors, save } = useEntryForm(draft, findProductErrors, onSave)
   const coupons = entry.coupons ?? []
 
   const replaceCoupon = (index: number, ...coupon: typeof coupons) => change({ coupons: coupons.toSpliced(index, 1, ...coupon) })
-  const editCoupon = (index: number) =>
+  const editCoupon = useListEntryEditor<CouponState>('coupon', (draft, index) =>
     newModal(
       <CouponForm
-        coupon={coupons[index]}
+        draft={draft}
         onSave={(coupon) => replaceCoupon(index, coupon)}
         onDelete={coupons[index] && (() => replaceCoupon(index))}
       />,
       { hideButton: true },
-    )
+    ),
+  )
   return (
     <EntryForm title={title} cancel={t('common:cancel', 'Cancel')} onSubmit={save} onDelete={onDelete}>
       <fieldset>
@@ -67,7 +69,7 @@ export function TicketForm({ title, nameLabel, product, hasCoupons, isMonthly, o
                 {coupon.name} {Math.round((coupon.percentage ?? 0) * 1000) / 10}% off · {coupon.code}
               </span>
               <span>
-                <IconButton label={t('common:edit', 'Edit')} onClick={() => editCoupon(index)}>
+                <IconButton label={t('common:edit', 'Edit')} onClick={() => editCoupon(coupon, index)}>
                   <PencilIcon />
                 </IconButton>
                 <IconButton label={t('common:remove', 'Remove')} onClick={() => replaceCoupon(index)}>
@@ -76,7 +78,7 @@ export function TicketForm({ title, nameLabel, product, hasCoupons, isMonthly, o
               </span>
             </div>
           ))}
-          <Button variant="secondary" size="small" icon={<PlusIcon size={18} />} onClick={() => editCoupon(coupons.length)}>
+          <Button variant="secondary" size="small" icon={<PlusIcon size={18} />} onClick={() => editCoupon({}, coupons.length)}>
             {t('common:add_new_discount_code', 'Add New Discount Code')}
           </Button>
         </section>

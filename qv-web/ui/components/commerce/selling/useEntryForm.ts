@@ -1,26 +1,26 @@
-import { isSame } from 'qv-core/rules/merge/mergeRecords'
 import { useState } from 'react'
-import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { type EntryDraft, useEntryDraft } from '../../editing/useEntryDraft'
 
 /** The state of a list entry that is edited in a modal. Only a valid entry is saved; errors are shown after the first attempt. */
 export function useEntryForm<Entry extends object, Field extends string>(
-  initial: Entry,
+  draft: EntryDraft<Entry>,
   findErrors: (entry: Entry) => Partial<Record<Field, string>>,
   onSave: (entry: Entry) => void,
 ) {
   const { closeModal } = useModal()
-  const [entry, setEntry] = useState(initial)
+  const [entry, setEntry] = useState(draft.draft.state)
   const [showsErrors, setShowsErrors] = useState(false)
   const currentErrors = findErrors(entry)
-  useConfirmBeforeClosing(!isSame(entry, initial))
+  useEntryDraft(draft, entry)
   return {
     entry,
     change: (changes: Partial<Entry>) => setEntry((current) => ({ ...current, ...changes })),
     errors: showsErrors ? currentErrors : ({} as typeof currentErrors),
     save() {
-      setShowsErrors(true)
-      if (Object.keys(currentErrors).length > 0) return
+      if (Object.keys(currentErrors).length > 0) return setShowsErrors(true)
+      // At once: if the user leaves the list before this dialog has disappeared, its draft would be restored with the list.
+      draft.save(undefined)
       onSave(entry)
       closeModal()
     },

@@ -6,6 +6,7 @@ import { useNavigate } from 'react-router'
 import { CENTERED, FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { GroupPaymentsPanel } from '../../commerce/screens'
+import { useReopenedForm } from '../../editing/storedFormDraft'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { useQuickLinks } from '../../navigation/quickLinks/useQuickLinks'
 import { NotifyPanel } from '../../notification/screens'
@@ -33,6 +34,8 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
   const deleteGroup = useDeleteGroup(group)
   const quickLink = getLinks().quickLinks?.findIndex((link) => link?.url === group._id) ?? -1
   const groupId = group._id
+  const editPayments = () => newModal(<GroupPaymentsPanel groupId={groupId} />)
+  useReopenedForm(groupId, { products: editPayments })
 
   return getDashboardMenu(
     { group, dashboardGroup, currentUser, primaryAction: primaryActionAvailable, isQuickLink: quickLink >= 0 },
@@ -40,7 +43,7 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
       closeAllModals,
       showShelf: () => navigate(constructUrl(group.shelf?.url)),
       edit: () => dashboard.handleOpenUpdateGroup(),
-      editPayments: () => newModal(<GroupPaymentsPanel groupId={groupId} />),
+      editPayments,
       editSignupForms: () =>
         dashboardGroup &&
         newModal(

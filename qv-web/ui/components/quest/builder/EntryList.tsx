@@ -1,7 +1,7 @@
 import type { ComponentProps, ComponentType } from 'react'
 import { MultiCustomInput } from '../../../dsc/input/MultiCustomInput'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { type EntryDraft, useEntryEditor } from '../../editing/useEntryDraft'
+import { useListEntryEditor } from '../../editing/useEntryDraft'
 import type { EntryProps } from './EntryEditor'
 
 interface EntryListProps<Entry, Props extends object>
@@ -15,14 +15,9 @@ interface EntryListProps<Entry, Props extends object>
 /** A list whose entries are edited in a dialog. After a reload, the dialog is restored together with the form. */
 export function EntryList<Entry, Props extends object>({ name, Editor, editorProps, ...list }: EntryListProps<Entry, Props>) {
   const { newModal } = useModal()
-  const edit = useEntryEditor<{ index: number; entry: Entry }>(name, ({ draft: { first, state }, save }) => {
-    const { index } = first
-    const entry: EntryDraft<Entry> = {
-      draft: { first: first.entry, state: state.entry },
-      save: (draft) => save(draft && { first: { index, entry: draft.first }, state: { index, entry: draft.state } }),
-    }
+  const edit = useListEntryEditor<Entry>(name, (entry, index) => {
     const onChange = (changed: Entry) => list.onChange(list.state.toSpliced(index, 1, changed))
     newModal(<Editor {...(editorProps as Props)} {...{ entry, onChange }} />, { className: 'full-height no-bottom-padding' })
   })
-  return <MultiCustomInput {...list} openEditor={(entry, index) => edit({ index, entry })} />
+  return <MultiCustomInput {...list} openEditor={edit} />
 }

@@ -1,6 +1,8 @@
-/** Some people double-click everything, especially children. The second tap comes within this time, in ms, and distance, in px. */
-const MAX_DELAY = 400
+/** Some people double-click everything, especially children. The second click comes within this time, in ms, and distance, in px. */
+const MAX_DELAY = 500
 const MAX_DISTANCE = 24
+/** Children also tap three or four times. Further taps come within this time of the ignored one, in ms. */
+const MAX_REPEAT_DELAY = 250
 
 const CONTROLS = 'a, button, input, label, select, summary, textarea, [role], [tabindex]'
 
@@ -10,7 +12,9 @@ function controlAt(target: EventTarget | null): Element | null {
   return control instanceof HTMLLabelElement ? (control.control ?? control) : control
 }
 
+/** The last click that wasn't ignored. */
 let last = { x: 0, y: 0, time: 0, control: null as Element | null }
+let ignoredAt = 0
 let hasOverlayChanged = false
 
 /** Call this when an overlay has opened or closed: the second half of a double click was meant for the previous content. */
@@ -18,28 +22,29 @@ export function guardDoubleClick() {
   hasOverlayChanged = true
 }
 
+/** The place of the last click counts, not that of this one: on a phone, two taps on neighbouring buttons can be as close as a double tap. */
+const isLastControlReplaced = () => controlAt(document.elementFromPoint(last.x, last.y)) !== last.control
+
 /** Browsers count the clicks of a mouse in `detail`, but not all count taps. */
-const isSecondClick = ({ clientX: x, clientY: y, timeStamp: time, detail }: MouseEvent) =>
-  detail > 1 ||
-  (matchMedia('(pointer: coarse)').matches && time - last.time < MAX_DELAY && Math.hypot(x - last.x, y - last.y) < MAX_DISTANCE)
+const isRepeatedClick = ({ clientX: x, clientY: y, timeStamp: time, detail }: MouseEvent) =>
+  (time - last.time < MAX_DELAY || time - ignoredAt < MAX_REPEAT_DELAY) &&
+  (detail > 1 || (matchMedia('(pointer: coarse)').matches && Math.hypot(x - last.x, y - last.y) < MAX_DISTANCE))
 
 /**
- * Ignores the second click if the first has changed the page, and another control is now under the pointer. Only clicks by hand count: those
- * by keyboard have no `detail`, and those by scripts aren't trusted.
+ * Ignores the second click of a double click if the first has changed the page, and another control is now under the pointer. Only clicks by
+ * hand count: those by keyboard have no `detail`, and those by scripts aren't trusted.
  */
 function suppressDoubleClick(event: MouseEvent) {
   if (!event.isTrusted || event.detail === 0) return
-  const control = controlAt(event.target)
-  const hasChanged = hasOverlayChanged || (last.control !== null && control !== last.control)
-  const isMeantForPrevious = hasChanged && isSecondClick(event)
-  if (isMeantForPrevious) {
+  const { clientX: x, clientY: y, timeStamp: time } = event
+  if (isRepeatedClick(event) && (hasOverlayChanged || isLastControlReplaced())) {
     event.preventDefault()
     event.stopImmediatePropagation()
+    ignoredAt = time
+  } else if (event.type === 'click') {
+    last = { x, y, time, control: controlAt(event.target) }
+    hasOverlayChanged = false
   }
-  if (event.type !== 'click') return
-  const { clientX: x, clientY: y, timeStamp: time } = event
-  last = { x, y, time, control }
-  hasOverlayChanged &&= isMeantForPrevious
 }
 
 // Also `mousedown`, which would take the focus from what has just opened.

@@ -134,7 +134,7 @@ export const childResolvers: Resolvers = {
         ensureEmailAvailable(email)
         ensure(users.get(user._id)?.type === 'ephemeral', 'This account has already been claimed.')
         sendLoginChangeWarning(user, 'An email address and a password were added to your account')
-        const claimed = users.update(user._id, { type: 'normal', email, password: hash, isVerified: false })
+        const claimed = users.update(user._id, { type: 'normal', email, password: hash, passwordSet: Date.now(), isVerified: false })
         sendConfirmationEmail(claimed, email)
         return true
       })

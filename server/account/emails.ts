@@ -6,7 +6,7 @@ import { canSendSms, isQuestEdition, linkTo, mailText, type Sender, sendMail, se
 import { settings } from '../settings'
 import { SITE_NAME } from '../siteName'
 import type { UserRecord } from '../store/records'
-import { type ContactData, createMailToken, isUndoneBy } from './mailTokens'
+import { createMailToken, createUndoToken, type ReadToken } from './mailTokens'
 
 type Host = string | null | undefined
 
@@ -75,38 +75,27 @@ export const isPhoneAccount = ({ phone, isVerified }: UserRecord) => Boolean(pho
 
 /**
  * Sent before another email address, phone number or first password can be used to log in, in case somebody else added it at an unlocked
- * device. For a week, the link undoes this change and all later ones. Over the rate limit, the change itself fails.
- *
- * There is no link if the user restores what they had before, since the recipient may be the thief. Nor does a phone get one whose number was
- * replaced with the password, since it may be lost. `added` is the new address or number.
+ * device. The link undoes this change and all later ones. Over the rate limit, the change itself fails. With `isProven`, the user has entered
+ * their password to replace the number: a lost phone gets no link.
  */
-export function sendLoginChangeWarning(user: UserRecord, change: string, added: Partial<ContactData> = {}) {
-  const { _id, email = null, phone = null, phoneAdded = null, isVerified = false, password } = user
+export function sendLoginChangeWarning(user: UserRecord, change: string, isProven = false) {
+  const { email, phone, isVerified, password } = user
   const isBySms = isPhoneAccount(user)
   // An unconfirmed address may have been mistyped. Its link requires the password, so that a stranger can't get into the account.
   const to = isBySms ? phone : isVerified || password ? email : null
   if (!to) return
   const limit = isBySms ? rateLimits.smsFromAll : rateLimits.emailsToOne
   limit.consume(`warnings ${to}`)
-  const canUndo = !isUndoneBy(_id, added) && !(isBySms && added.phone && password)
-  const before = { email, isVerified, phone, phoneAdded }
+  if (isBySms && isProven) return sendSms('recipient', to, mailText`${{ safeText: change }}.`)
   if (isBySms) {
-    if (!canUndo) return sendSms('recipient', to, mailText`${{ safeText: change }}.`)
-    const page = pageFor(user, undefined, PASSWORD, createMailToken('keep', _id, null, { phone: to, before }))
-    const text = mailText`${{ safeText: change }}. If this wasn't you, choose a new password within a week. This undoes it and logs out all devices: ${page}`
+    const { token, days } = createUndoToken(user, { phone: to })
+    const text = mailText`${{ safeText: change }}. If this wasn't you, choose a new password within ${{ safeText: `${days}` }} days. This undoes it and logs out all devices: ${pageFor(user, undefined, PASSWORD, token)}`
     return sendSms('recipient', to, text)
   }
-  if (!canUndo)
-    return sendMail(
-      'recipient',
-      to,
-      mailText`${{ safeText: change }}`,
-      mailText`Hello ${user.profile.full_name},\n\n${{ safeText: change }}.`,
-    )
+  const { token, days } = createUndoToken(user, { email: to }, isVerified ? null : password)
   const advice = isVerified
-    ? 'choose a new password within a week.'
-    : 'open this link within a week. Where it asks for a new password, enter the one that you have now.'
-  const token = createMailToken('keep', _id, to, { before, ...(!isVerified && { password }) })
+    ? `choose a new password within ${days} days.`
+    : `open this link within ${days} days. Where it asks for a new password, enter the one that you have now.`
   sendMail(
     'recipient',
     to,
@@ -118,6 +107,15 @@ ${{ safeText: change }}.
 If this wasn't you, ${{ safeText: advice }} This undoes the change and logs out all devices:
 ${passwordPage(user, undefined, to, token)}`,
   )
+}
+
+/** Sent instead of undoing a change at once if a newer account has the address or number: its present owner decides who keeps it. */
+export function sendTransferLink({ user, email, phone, before, password, expires }: ReadToken) {
+  const token = createMailToken('keep', user._id, email, { phone, before, password, expires, isTransfer: true })
+  const question = mailText`The account of ${user.profile.full_name} had this ${{ safeText: email ? 'email address' : 'phone number' }} before it was changed. If it is yours, choose a new password for it: the account that has it now will lose it. Otherwise you can ignore this message.
+${email ? passwordPage(user, undefined, email, token) : pageFor(user, undefined, PASSWORD, token)}`
+  if (email) sendMail('recipient', email, mailText`Which account should have this address?`, question)
+  else if (phone) sendSms('recipient', phone, question)
 }
 
 /** Sent when a warning's link has undone the addition of this address. If the account's owner had added it, somebody else reads the old one. */

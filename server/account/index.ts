@@ -18,12 +18,13 @@ import {
   sendLoginChangeWarning,
   sendPasswordResetEmail,
   sendPhoneLoginEmail,
+  sendTransferLink,
 } from './emails'
 import { importAccounts } from './importAccounts'
 import { deleteMailTokens, findTokenOwner, readMailToken } from './mailTokens'
 import { ensureValidPassword, hashPassword, isCorrectPassword, matchesHash } from './password'
 import { confirmPhone, deletePhoneCodes, normalizePhone, sendCode } from './phoneCodes'
-import { removeRecentPhone, restoreLogin } from './restoreLogin'
+import { hasNewOwner, removeRecentPhone, restoreLogin } from './restoreLogin'
 import { signUp } from './signUp'
 
 const LINK_EXPIRED = 'This link is no longer valid. Please ask for a new one.'
@@ -31,7 +32,14 @@ const LINK_EXPIRED = 'This link is no longer valid. Please ask for a new one.'
 const ensurePasswordsMatch = (password: string, confirmation: string) => ensure(password === confirmation, "The two passwords don't match.")
 
 /** Ends all sessions, including the current one: somebody else may have a copy of its token. */
-const setPassword = (user: UserRecord, password: string) => users.update(user._id, { password, sessionsFrom: Date.now() + 1 })
+const setPassword = (user: UserRecord, password: string) =>
+  users.update(user._id, { password, passwordSet: Date.now(), sessionsFrom: Date.now() + 1 })
+
+/**
+ * Ends the links that were sent while the current password was already set, since its owner has just entered it. Links from before may have been
+ * sent to the owner because somebody else has reset the password.
+ */
+const deleteOlderUndoLinks = ({ _id, passwordSet = 0 }: UserRecord) => deleteMailTokens('keep', _id, passwordSet + 1)
 
 function confirmEmail(user: UserRecord) {
   if (user.isVerified) return
@@ -103,6 +111,13 @@ const ownAccountResolvers: Resolvers = {
         rateLimits.passwordsOfOne.consume(`link to ${link.user._id}`)
         ensure(await matchesHash(password, link.password), 'Please enter the password that you had when you got this link.')
       }
+      if (link && hasNewOwner(link)) {
+        transaction(() => sendTransferLink(link))
+        ensure(
+          false,
+          'A newer account has this address or number. We have sent it another link: with that one you can choose this account.',
+        )
+      }
       const hash = await hashPassword(password)
       return transaction(() => {
         const previous = readMailToken('keep', token)
@@ -111,9 +126,9 @@ const ownAccountResolvers: Resolvers = {
         setPassword(user, hash)
         // Only here: if every password change did this, a thief could keep invalidating the owner's emailed links.
         deleteMailTokens('reset', user._id)
-        removeRecentPhone(user)
         // Only this token and later ones are deleted: an address that was replaced even earlier can still be restored.
-        if (previous) deleteMailTokens('keep', user._id, previous.expires)
+        if (previous) deleteMailTokens('keep', user._id, previous.created)
+        else removeRecentPhone(user)
         // The link confirms the address that it was sent to.
         if (!previous || previous.email) confirmEmail(user)
         return true
@@ -128,6 +143,7 @@ const ownAccountResolvers: Resolvers = {
       ensure(isFirst || (await isCorrectPassword(oldPassword, user)), 'The current password is wrong.')
       transaction(() => {
         if (isFirst) sendLoginChangeWarning(user, 'A password was added to your account')
+        else deleteOlderUndoLinks(user)
         setPassword(user, hash)
       })
       return true
@@ -178,7 +194,8 @@ const ownAccountResolvers: Resolvers = {
       transaction(() => {
         deletePhoneCodes(phone)
         if (phone === user.phone) return
-        sendLoginChangeWarning(user, `Your account now has the phone number ending in ${phone.slice(-3)}`, { phone })
+        if (user.password) deleteOlderUndoLinks(user)
+        sendLoginChangeWarning(user, `Your account now has the phone number ending in ${phone.slice(-3)}`, Boolean(user.password))
         users.update(user._id, { phone, phoneAdded: Date.now() })
       })
       return { userId: user._id, options: { profile: { phone } } }

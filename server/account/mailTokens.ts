@@ -3,7 +3,8 @@ import { Collection, type Stored } from '../store/collection'
 import { type UserRecord, users } from '../store/records'
 
 const HOUR = 60 * 60_000
-export const WEEK = 7 * 24 * HOUR
+const DAY = 24 * HOUR
+export const WEEK = 7 * DAY
 /**
  * In ms. A "keep" token undoes a change of how somebody logs in. Claim links live longest: guests open the email with their ticket again at
  * the event, mostly within a year.
@@ -26,6 +27,9 @@ interface MailToken extends Stored {
   password?: string | null
   /** How the user logged in before the change that a "keep" token undoes. */
   before?: ContactData
+  /** The address or number also belongs to a newer account, which loses it. */
+  isTransfer?: boolean
+  created?: number
   expires: number
 }
 
@@ -37,12 +41,32 @@ export function createMailToken(
   purpose: Purpose,
   user: string,
   email: string | null,
-  more: Pick<MailToken, 'phone' | 'password' | 'before'> = {},
+  more: Partial<Omit<MailToken, '_id' | 'purpose' | 'user' | 'email' | 'created'>> = {},
 ): string {
-  for (const { _id, expires } of tokens.list({ user })) if (expires < Date.now()) tokens.remove(_id)
+  const now = Date.now()
+  for (const { _id, expires } of tokens.list({ user })) if (expires < now) tokens.remove(_id)
   const token = randomBytes(24).toString('base64url')
-  tokens.insert({ _id: hashOf(token), purpose, user, email, ...more, expires: Date.now() + LIFETIMES[purpose] })
+  tokens.insert({ _id: hashOf(token), purpose, user, email, created: now, expires: now + LIFETIMES[purpose], ...more })
   return token
+}
+
+const createdAt = ({ created, expires, purpose }: MailToken) => created ?? expires - LIFETIMES[purpose]
+
+/**
+ * A token that undoes a change of how the user logs in, and the number of days for which it is valid. It never outlives the first one that is
+ * still valid: if that went to the owner, this one may go to a thief. The latest link to an address undoes as much as the first.
+ */
+export function createUndoToken(user: UserRecord, to: { email: string } | { phone: string }, password?: string | null) {
+  const { _id, email = null, phone = null, phoneAdded = null, isVerified = false } = user
+  const earlier = tokens
+    .list({ user: _id })
+    .filter(({ purpose, expires }) => purpose === 'keep' && expires > Date.now())
+    .sort((one, other) => createdAt(one) - createdAt(other))
+  const [field, address] = 'email' in to ? (['email', to.email] as const) : (['phone', to.phone] as const)
+  const before = earlier.find((token) => token[field] === address)?.before ?? { email, phone, phoneAdded, isVerified }
+  const expires = earlier[0]?.expires ?? Date.now() + WEEK
+  const token = createMailToken('keep', _id, field === 'email' ? address : null, { ...to, before, password, expires })
+  return { token, days: Math.max(1, Math.round((expires - Date.now()) / DAY)) }
 }
 
 /** The recipient of the token, unless their address has changed. The token stays valid until `deleteMailTokens`. */
@@ -51,6 +75,7 @@ export function findTokenOwner(purpose: Purpose, token: string): UserRecord | un
   return user?.email === email ? user : undefined
 }
 
+/** A token with its user. */
 export type ReadToken = Omit<MailToken, 'user'> & { user: UserRecord }
 
 /** Like `findTokenOwner`, but also if the person's address has changed since. */
@@ -60,14 +85,7 @@ export function readMailToken(purpose: Purpose, token: string): ReadToken | unde
   return user && found?.purpose === purpose && found.expires > Date.now() ? { ...found, user } : undefined
 }
 
-export function deleteMailTokens(purpose: Purpose, user: string, from = 0) {
-  for (const { _id, ...token } of tokens.list({ user })) if (token.purpose === purpose && token.expires >= from) tokens.remove(_id)
+/** Deletes a user's tokens, or only those created since a time in ms. */
+export function deleteMailTokens(purpose: Purpose, user: string, since = 0) {
+  for (const token of tokens.list({ user })) if (token.purpose === purpose && createdAt(token) >= since) tokens.remove(token._id)
 }
-
-/** Whether a warning's link would restore this address or number: the user is undoing the change by hand. */
-export const isUndoneBy = (user: string, { email, phone }: Partial<ContactData>) =>
-  tokens
-    .list({ user })
-    .some(
-      ({ before, expires }) => before && expires > Date.now() && ((email && before.email === email) || (phone && before.phone === phone)),
-    )

@@ -91,35 +91,54 @@ test.each<[string, (keyof typeof steps)[], 'refused' | 'undone', Partial<UserRec
   expect([await canLogIn(THIEF), await canLogIn(OWNER), users.get('vera')!.newEmail ?? null]).toEqual([false, true, null])
 })
 
-test('an owner who restores their address or number by hand sends the thief no link', async () => {
+const changePassword = (oldPassword: string, newPassword: string) =>
+  ask('vera', UpdatePassword, { oldPassword, newPassword, newPasswordConfirmation: newPassword })
+
+test("an owner who repairs a takeover by hand and changes the password ends the thief's link", async () => {
   signUp({ email, password, isVerified: true })
   await steps.changeEmail()
   await steps.confirmEmail()
-  await ask('vera', UpdateUser, { _id: 'vera', email })
-  expect(messagesTo(THIEF.email)[0]!.subject).toBe('Your email address is about to change')
-  expect(linkTo(THIEF.email, '/reset/password')).toBeUndefined()
+  await ask('vera', UpdateUser, { _id: 'vera', email: 'vera@new.org' })
+  const token = linkTo(THIEF.email, '/reset/password')!
+  await changePassword(OWNER.password, 'correct-horse-8')
+  await expect(resetPassword(token, THIEF.password)).rejects.toThrow('no longer valid')
+})
 
+test("a thief who has reset the password can't end the owner's link, and the latest link undoes as much as the first", async () => {
   signUp({ phone })
-  await steps.changePhone()
-  await changePhone(phone)
-  expect(linkTo(THIEF.phone, '/reset/password')).toBeUndefined()
+  await steps.changeEmail()
+  await steps.setPassword()
+  await changePassword(THIEF.password, 'battery-staple-9')
+  const first = linkTo(phone, '/reset/password')!
+  await ask('vera', SendSmsVerificationCode, { input: { phone: THIEF.phone } })
+  await changePhone(THIEF.phone, 'battery-staple-9')
+  await resetPassword(first, OWNER.password)
+  expect(users.get('vera')).toMatchObject({ phone, email: null })
 })
 
 test('a lost phone gets no link after its owner has replaced the number with their password', async () => {
   signUp({ phone, password })
+  await ask('vera', UpdateUser, { _id: 'vera', email })
+  const token = linkTo(phone, '/reset/password')!
   await changePhone('+14155550177', OWNER.password)
   expect(messagesTo(phone)[0]!.text).toBe('Your account now has the phone number ending in 177.')
+  await expect(resetPassword(token, THIEF.password)).rejects.toThrow('no longer valid')
 })
 
-test('the link in a warning also restores the phone number, and takes it from an account that the owner has created since', async () => {
+test('a link sent by email also restores the phone number', async () => {
   signUp({ email, phone, isVerified: true })
   await steps.changePhone()
   await resetPassword(linkTo(email, '/reset/password')!, OWNER.password)
   expect(users.get('vera')).toMatchObject({ email, phone })
+})
 
-  signUp({ phone })
+test('if a newer account has the number, only a new link to it restores the earlier account', async () => {
+  signUp({ phone, phoneAdded: Date.now() })
   await steps.changePhone()
-  const second = users.insert({ type: 'normal', profile: { full_name: 'Vera' }, created: 0, phone })
-  await resetPassword(linkTo(phone, '/reset/password')!, OWNER.password)
-  expect([users.get('vera')!.phone, users.get(second._id)!.phone]).toEqual([phone, null])
+  const newer = users.insert({ type: 'normal', profile: { full_name: 'Vera' }, created: 0, phone })
+  await expect(resetPassword(linkTo(phone, '/reset/password')!, OWNER.password)).rejects.toThrow('sent it another link')
+  expect([users.get('vera')!.phone, users.get(newer._id)!.phone]).toEqual([THIEF.phone, phone])
+  const [message] = messagesTo(phone)
+  await resetPassword(message!.text.split('/reset/password/')[1]!, OWNER.password)
+  expect([users.get('vera')!.phone, users.get(newer._id)!.phone]).toEqual([phone, null])
 })

@@ -39,6 +39,7 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
   ensure(hasConfirmedContact(actor), 'Please confirm your email address first.')
   rateLimits.invitations.consumeFor(actor, addresses.length)
   const name = { userText: group.profile.full_name, safeText: 'a group' }
+  const isAlone = addresses.length === 1
   const removed: string[] = []
   let members = 0
   await forEachInBatches(addresses, (email) => {
@@ -52,16 +53,26 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
       members += 1
       return
     }
-    if (addresses.length > 1 && isRemovedFrom(account, group)) {
+    // Anybody can enter an unconfirmed address, so its account isn't considered before it is confirmed.
+    if (!isAlone && isRemovedFrom(person, group)) {
       removed.push(email)
       return
     }
-    if (account) ensureCanReadmit(actor, group, account)
+    if (person) ensureCanReadmit(actor, group, person)
     if (person && !person.isAnonymous) invite(actor, group, person, 'member')
     else {
       const _id = pairId(group._id, email)
       emailInvites.remove(_id)
-      emailInvites.insert({ _id, group: group._id, userEmail: email, role: 'member', message: null, by: actor._id, since: Date.now() })
+      emailInvites.insert({
+        _id,
+        group: group._id,
+        userEmail: email,
+        role: 'member',
+        message: null,
+        by: actor._id,
+        isAlone,
+        since: Date.now(),
+      })
     }
     if (isMember) return
     rateLimits.emailsToOne.consume(`${currentCaller()} ${email}`)
@@ -82,12 +93,12 @@ export const isInvitedByEmail = (group: GroupRecord, email: string | null | unde
 /** Turns invitations to the user's newly confirmed email address into invitations for the user, or approves their pending request. */
 export function acceptEmailInvites(user: UserRecord) {
   if (!user.email) return
-  for (const { _id, group: groupId, by, since } of emailInvites.list({ userEmail: user.email })) {
+  for (const { _id, group: groupId, by, isAlone, since } of emailInvites.list({ userEmail: user.email })) {
     emailInvites.remove(_id)
     const group = groups.get(groupId)
     const standing = memberships.get(pairId(groupId, user._id))?.standing
-    const wasRemovedSince = group && (lastRemoval(user, group) ?? 0) >= since
-    if (!group || isMemberOrAdmin(standing) || wasRemovedSince) continue
+    const removal = group && lastRemoval(user, group)
+    if (!group || isMemberOrAdmin(standing) || (removal && (removal >= since || !isAlone))) continue
     if (standing === 'requested') {
       setStanding(group, user._id, 'member')
       notify('groupAccessApproved', [user._id], { actor: users.get(by) ?? user, group })

@@ -7,6 +7,8 @@ interface EmailInviteRecord extends Stored {
   role: string
   message: string | null
   by: string
+  /** Invited on its own, not in a list. Only such an invitation readmits people who were removed. */
+  isAlone?: boolean
   since: number
 }
 

@@ -203,6 +203,13 @@ test('a list of email addresses invites nobody who was removed, unless there is 
   expect(standingOf(carl)).toBeUndefined()
   expect(await invite('carl@x.org')).toMatchObject({ invited: 1, removed: [] })
   expect(standingOf(carl)).toBe('invited')
+
+  // An unconfirmed address may belong to somebody else, who is invited.
+  await remove(bob)
+  users.update(bob, { email: 'mother@x.org', isVerified: false })
+  expect(await invite('mother@x.org', 'eve@x.org')).toMatchObject({ invited: 2, removed: [] })
+  acceptEmailInvites(users.update(bob, { isVerified: true }))
+  expect(standingOf(bob)).toBeUndefined()
 })
 
 test('hosts of a trip can only readmit people whom the class has removed if they administer the class', async () => {

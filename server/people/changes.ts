@@ -63,9 +63,7 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   ensure(!isHero(person), 'Heroes have no email address of their own.')
   ensureEmailAvailable(email, _id)
   sendConfirmationEmail(changed, email)
-  sendLoginChangeWarning(changed, person.email ? 'Your email address is about to change' : 'An email address was added to your account', {
-    email,
-  })
+  sendLoginChangeWarning(changed, person.email ? 'Your email address is about to change' : 'An email address was added to your account')
   return users.update(_id, person.email && person.isVerified ? { newEmail: email } : { email, isVerified: false })
 }
 

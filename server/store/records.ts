@@ -179,6 +179,8 @@ export interface UserRecord extends Stored {
   /** When the phone number was added (in ms), unless the account was created with it. */
   phoneAdded?: number | null
   password?: string | null
+  /** When the password was last changed, in ms. */
+  passwordSet?: number
   /** Sessions from before this time (in ms) are invalid. */
   sessionsFrom?: number
   accountStatus?: Api.AccountStatus

@@ -16,6 +16,8 @@ export function ResetPasswordForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const { token = '' } = useParams()
   const { search } = useLocation()
+  // Links that were sent by SMS contain no email address: that account may only have a phone number.
+  const email = getQueryParam('email', search)
   const [password, setPassword] = useState('')
   const [passwordConfirm, setPasswordConfirm] = useState('')
   const [hasFailed, setHasFailed] = useState(false)
@@ -32,8 +34,6 @@ export function ResetPasswordForm() {
     const isDone = await trackRequest(request, t('resetting_pw', 'Changing your password...'), doneText)
     setHasFailed(!isDone)
     if (!isDone) return
-    // Links that were sent by SMS contain no email address: that account may only have a phone number.
-    const email = getQueryParam('email', search)
     const goToLogin = () => navigate(email ? '/login?mode=email' : '/login', { replace: true, state: { notice: doneText, email } })
     // The user may still be logged in here with the old password.
     if (getSessionToken() === null) goToLogin()
@@ -67,7 +67,7 @@ export function ResetPasswordForm() {
       <Button type="submit" loading={loading}>
         {t('change_password', 'Change password')}
       </Button>
-      {hasFailed && (
+      {hasFailed && email && (
         <ButtonLink variant="secondary" to="/reset">
           {t('new_reset_link', 'Send me a new link')}
         </ButtonLink>

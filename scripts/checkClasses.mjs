@@ -32,7 +32,7 @@ function leadingClasses(selector) {
  */
 const isContainerOfOthers = (selector) => elementsOf(selector)[0].some(({ kind }) => kind === 'has')
 
-/** All selectors of a style sheet: the classes of each element, and in `leading` those that belong to the style sheet. */
+/** All selectors of a style sheet. `elements` has the classes of each element, `leading` those that the selector starts with. */
 function readSelectors(file, source) {
   const selectors = []
   function read(rules, outer) {

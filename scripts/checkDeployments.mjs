@@ -15,7 +15,7 @@ const MIN_CONTRAST = 4.5
 
 const brightnessOf = (channel) => (channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4)
 
-/** The contrast ratio between white and a darkened colour such as #0094f6. */
+/** The contrast ratio between white and a colour such as "#0094f6", whose brightness is multiplied by the factor. */
 function contrastOfWhite(colour, factor) {
   const [red, green, blue] = [1, 3, 5].map((at) => brightnessOf((Number.parseInt(colour.slice(at, at + 2), 16) / 255) * factor))
   return 1.05 / (0.2126 * red + 0.7152 * green + 0.0722 * blue + 0.05)

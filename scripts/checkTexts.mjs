@@ -45,7 +45,7 @@ function hasEnglish(path) {
   return false
 }
 
-/** The English text of a translation call with this key, if it is a literal. */
+/** The English text of a translation call, if it is a literal. `parent` is the node that contains the key. */
 function englishAt(parent) {
   if (!isTranslation(parent)) return undefined
   const options = parent.arguments[1]

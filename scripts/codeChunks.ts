@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url'
 
-// Bundles the client's code into a few large chunks, because a phone loads them faster than hundreds of small ones. Code for visitors'
+// Code splitting: bundles the client's code into a few large chunks, because a phone loads them faster than hundreds of small ones. Code for visitors'
 // first pages is kept separate from code that only members need.
 
 const CHUNKS = {

@@ -85,7 +85,7 @@ export async function createGroup(name: string, settings: GroupSettingsInput = {
   return createGroup!
 }
 
-/** Ruth invites the person into a group, who accepts. */
+/** Adds the person to a group: Ruth invites them, and they accept. */
 export async function joinGroup(groupId: string, person: Person, admin = false) {
   const userId = await idOf(person)
   await sendQuery(RUTH, AddUserToGroup, { groupId, userId, admin })

@@ -264,7 +264,7 @@ browserTest('text typed before choosing another post type is moved to the articl
   await page.getByPlaceholder('Header text...').fill('The ferry')
   await page.locator('.new-post-form').getByRole('button', { name: 'Create' }).click()
   await page.getByText('It stays here, so that you can post it afterwards.').waitFor()
-  // A new attachment doesn't replace the heading without a question.
+  // A new attachment only replaces the heading after a confirmation.
   await page.locator('.composer').getByRole('button', { name: 'Image', exact: true }).click()
   await page.getByText('A post can only have one attachment. Replace it?').waitFor()
   const files = page.waitForEvent('filechooser')

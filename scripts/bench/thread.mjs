@@ -5,8 +5,7 @@ import { startBrowser } from '../browser.mjs'
 import { SAMPLE_PASSWORD, startSystem } from '../system.mjs'
 
 const MESSAGES = 10_000
-/** Messages per request. */
-const AT_ONCE = 20
+const MESSAGES_PER_REQUEST = 20
 /** How many messages to scroll past. */
 const READ = 1_000
 /** Pixels per turn of the mouse wheel. */
@@ -37,9 +36,9 @@ async function createConversation(sender, reader) {
   const people = `["${sender.id}", "${reader.id}"]`
   const { createMessageThread } = await sender.ask(`mutation { createMessageThread(input: { participants: ${people} }) { _id } }`)
   const threadId = createMessageThread._id
-  for (let count = 0; count < MESSAGES; count += AT_ONCE) {
+  for (let count = 0; count < MESSAGES; count += MESSAGES_PER_REQUEST) {
     const lines = Array.from(
-      { length: AT_ONCE },
+      { length: MESSAGES_PER_REQUEST },
       (_, line) => `m${line}: ${addMessage(threadId, `Number ${count + line + 1}: ${text((count + 3 * line) % 7)}`)}`,
     )
     await sender.ask(`mutation { ${lines.join(' ')} }`)

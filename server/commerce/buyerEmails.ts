@@ -48,7 +48,7 @@ ${loginLink(path, user)}`,
 }
 
 /** A membership ends if no card pays for a month. This warning leaves time to choose another card. */
-export function warnOfExpiry({ customer, account, amount, current_period_end }: SubscriptionRecord) {
+export function warnOfFailedPayment({ customer, account, amount, current_period_end }: SubscriptionRecord) {
   const [user, group] = [users.get(customers.get(customer)?.user), groups.get(merchants.get(account)?.group)]
   if (!user || !group) return
   const name = group.profile.full_name

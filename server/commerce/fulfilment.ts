@@ -5,7 +5,7 @@ import { logError } from '../log'
 import { isRemovedFrom, standingIn } from '../permissions'
 import { newId } from '../store/collection'
 import { groups, type UserRecord, users } from '../store/records'
-import { sendPurchaseConfirmation, warnOfExpiry } from './buyerEmails'
+import { sendPurchaseConfirmation, warnOfFailedPayment } from './buyerEmails'
 import { type OrderRecord, orders, tickets } from './order'
 import { customers, merchants, paymentIntents, subscriptions } from './paymentRecords'
 import { payments } from './payments'
@@ -75,7 +75,7 @@ products.watch((product, before) => {
 
 /** Members whose payment fails are warned first, and leave when their subscription ends. */
 subscriptions.watch((subscription, before) => {
-  if (subscription?.status === 'past_due' && before?.status === 'active') warnOfExpiry(subscription)
+  if (subscription?.status === 'past_due' && before?.status === 'active') warnOfFailedPayment(subscription)
   if (subscription?.status !== 'canceled' || before?.status === 'canceled') return
   const user = users.get(customers.get(subscription.customer)?.user)
   const group = groups.get(merchants.get(subscription.account)?.group)

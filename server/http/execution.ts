@@ -107,7 +107,7 @@ export class QueryExecutor {
   }
 
   /** The text of the document, if a reader thread can run it: it must only contain queries. */
-  queryIn(request: Record<string, unknown>): string | undefined {
+  queryForReader(request: Record<string, unknown>): string | undefined {
     const found = this.find(request)
     // Very deeply nested variables can't be sent to a reader thread.
     if ('errors' in found || !hasReasonableSize([request.variables, request.operationName])) return undefined

@@ -55,7 +55,7 @@ export async function startServer(port = settings.port) {
     const operation = parseObject(body)
     const { variables, operationName } = operation
     const execute = () => execution.execute(operation, context)
-    const query = execution.queryIn(operation)
+    const query = execution.queryForReader(operation)
     if (query === undefined) {
       const key = request.headers['idempotency-key']
       const mutate = () => idempotencyCache.run(session?.userId, key, variables, execute)

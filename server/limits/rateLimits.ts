@@ -62,7 +62,7 @@ export class RateLimiter {
     this.record(key, times, now)
   }
 
-  /** Counts an action against the user and their IP address. Admins of the group where it happens (`isAdmin`) never count as new. */
+  /** Counts an action against the user and their IP address. `isAdmin`: admins aren't treated as newcomers in their own group. */
   consumeFor(user: UserRecord | undefined, times = 1, isAdmin = false) {
     if (user?.isUserSuperAdmin) return
     const isNew = isNewcomer(user) && !isAdmin

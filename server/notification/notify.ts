@@ -84,6 +84,7 @@ export function deliver(
     publish('notificationAdded', { notificationId: notification._id, userId: user })
     publish('unreadNotifications', { userId: user, read: [] })
   }
+  // Users can unsubscribe from emails through the API, but the settings page has no switch for it.
   if (mail && person.email && isEnabled('EMAIL')) sendMail(sender ?? 'system', person.email, mail.subject, mail.text)
   if (isEnabled('PUSH')) afterCommit(() => void pushNotification(notification))
   return notification

@@ -46,8 +46,8 @@ export function blockedIdsOf(person: UserRecord): string[] {
 
 export const areBlocked = (viewer: UserRecord, person: UserRecord) => blockedIdsOf(viewer).includes(person._id)
 
-// The functions below are called for every entry of long lists, with the viewer first. They may list the viewer's records, but only look up
-// single records of the other person.
+// The functions below are called for every entry of long lists. Their first parameter is the viewer, whose records they may list. Of the
+// other person, they only look up single records.
 
 const membershipsOf = (person: UserRecord) => memberships.list({ user: person._id, standing: ['admin', 'member'] })
 

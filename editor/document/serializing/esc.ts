@@ -35,7 +35,7 @@ function isTag({ next, rest, after }: DelimiterPosition): boolean {
 /** "_" and "==" only have a meaning at the edge of a word. */
 const isWithinWord = ({ previous, next }: DelimiterPosition) => WORD.test(previous) && WORD.test(next)
 
-/** Whether a run has a meaning in Markdown. Runs of all other characters always do. */
+/** Whether a run of this character must be escaped. Special characters that aren't listed always must be. */
 const MARKUP: Record<string, (position: DelimiterPosition) => boolean> = {
   _: (position) => !isWithinWord(position),
   '=': (position) => isPair(position) && !isWithinWord(position),

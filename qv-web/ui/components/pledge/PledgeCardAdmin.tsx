@@ -14,7 +14,7 @@ import { usePledgeText } from './usePledgeText'
 
 interface PledgeCardAdminProps {
   alias: PledgeAlias
-  /** Without a user, there are no numbers for their group. */
+  /** Adds the statistics of their active group. */
   currentUser?: Pick<CurrentUser, 'activeGroup'> | null
   /** Only editors see when others have kept the pledge. */
   isEditor?: boolean | null

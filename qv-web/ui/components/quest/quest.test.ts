@@ -84,7 +84,7 @@ test.each<[string, Scenario, string, unknown]>([
   ['a creation can follow the last stop', { stops: ['a'], currentNode: 1, creations: [creation('kite')] }, 'a', 'build'],
 ])('the visible stops and the next step: %s', (_, scenario, nodes, next) => expect(visibleStops(scenario)).toEqual([nodes, next]))
 
-test('a stop that the viewer can’t open is hidden, but not a post without title and author', () => {
+test('a stop is hidden if the viewer can’t open its post, but not if the post has no title and author', () => {
   const quest = questAt({ stops: ['open', 'closed'], currentNode: 1 })
   const item = (canUserView: boolean) => ({ title: null, author: null, currentViewPermissions: { canUserView } })
   const nodes = quest.rainbowRoad!.nodes!.map(({ alias }) => ({ alias: { ...alias, item: item(alias!.url === 'open') } }))

@@ -46,7 +46,7 @@ export function ChannelList({ placeholder, isPostbox }: ChannelListProps) {
     <div className="channel-list">
       <ol>
         {channels.map((channel) => (
-          <DraggablePrompt
+          <ChannelRow
             key={channel.url}
             channel={channel}
             canMove={channels.length > 1}
@@ -74,7 +74,7 @@ export function ChannelList({ placeholder, isPostbox }: ChannelListProps) {
   )
 }
 
-interface DraggablePromptProps {
+interface ChannelRowProps {
   channel: Channel
   canMove: boolean
   /** Called when another row is dropped on this one. */
@@ -84,7 +84,7 @@ interface DraggablePromptProps {
   remove(): void
 }
 
-function DraggablePrompt({ channel, canMove, insertBefore, changeTitle, remove }: DraggablePromptProps) {
+function ChannelRow({ channel, canMove, insertBefore, changeTitle, remove }: ChannelRowProps) {
   const { t } = useTranslation()
   const { row, state, handle } = useDragRow<Channel, HTMLLIElement>(channel, insertBefore)
   const { title, item } = channel

@@ -107,7 +107,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
 const withDraft = (questions: readonly SurveyQuestion[], answers: readonly unknown[], saved: Record<string, unknown>) =>
   answers.map((answer, index) => saved[questions[index]._id ?? ''] ?? answer)
 
-/** Records when each question was shown. Only the last visit counts. The returned function also ends the current one. */
+/** Records when each question was last shown, and until when. The returned function gives the timings up to now. */
 function useTimings(length: number, page: number) {
   const timings = useRef<Timing[]>(Array.from({ length }, () => ({})))
   const startTiming = useEffectEvent(() => {

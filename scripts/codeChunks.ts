@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 
-// Code splitting: bundles the client's code into a few large chunks, because a phone loads them faster than hundreds of small ones. Code for visitors'
-// first pages is kept separate from code that only members need.
+// Code splitting: bundles the client's code into a few large chunks, because a phone loads them faster than hundreds of small ones. Code
+// for visitors' first pages is kept separate from code that only members need.
 
 const CHUNKS = {
   /** Code that every page needs. */

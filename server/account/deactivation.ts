@@ -2,7 +2,7 @@ import { cancelSubscriptions } from '../commerce/closeShop'
 import { updateCommentCountsFor } from '../conversation/commentRecords'
 import { type UserRecord, users } from '../store/records'
 
-/** Accounts are never deleted: the "Delete" button for heroes deactivates them too. */
+/** The server doesn't delete accounts: the "Delete" button for heroes deactivates them too. */
 export function deactivateAccount({ _id }: UserRecord, closedBy: string) {
   users.update(_id, { accountStatus: 'inactive', closedBy, sessionsFrom: Date.now() + 1 })
   cancelSubscriptions(_id)

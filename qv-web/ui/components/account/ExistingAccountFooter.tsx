@@ -8,7 +8,7 @@ interface ExistingAccountFooterProps {
   groupCode?: string | null
 }
 
-/** Links to the login for people who already have an account, and returns them to where they were going. */
+/** A link to the login for people who already have an account. After the login, they continue to the page they wanted to open. */
 export function ExistingAccountFooter({ groupCode }: ExistingAccountFooterProps) {
   const { t } = useTranslation()
   const authLink = useAuthLink()

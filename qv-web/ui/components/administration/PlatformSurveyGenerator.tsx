@@ -8,7 +8,7 @@ import { useFetchCard } from '../card/useFetchCard'
 import { useAction } from '../generic/useAction'
 import { useFormSpecMaker } from '../group/customSignup/useGenGroupFormSpec'
 
-/** Uses a group's sign-up questions for the whole platform, and makes that group their owner. */
+/** Uses a group's sign-up questions for the whole platform. The group becomes the owner of these questions. */
 export default function PlatformSurveyGenerator() {
   const [groupId, setGroupId] = useState('')
   const { data, loading, error } = useGroupByIdQuery({ variables: { _id: groupId }, skip: !groupId })

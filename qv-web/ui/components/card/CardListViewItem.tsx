@@ -46,7 +46,7 @@ interface RowProps {
   card: ContentCard
   displaySocialHeader: boolean
   titleLength?: number
-  /** Without it, the row links directly to the card's content. */
+  /** Opens the card. If missing, the row links directly to the card's content. */
   open?(): void
 }
 

@@ -40,7 +40,7 @@ export interface ContentCardViewProps extends Omit<CardContext, 'isBallot'> {
   /** Card types that link directly to their content when shown as a row. */
   externalLinkTypes?: readonly string[]
   maxWidth?: number
-  /** The content is already shown above. */
+  /** Set if the caller already shows the card's content above this component. */
   hideContent?: boolean
   /** Replaces the buttons below the card. */
   customFooter?: ReactNode

@@ -37,7 +37,7 @@ test.each([
   ['text', { title: 'On pipes', body: 'Read this' }],
   ['research', { body: 'Read this' }],
   ['quote', { title: 'On pipes' }],
-])('getCardText returns what the body of a %s card does not show itself: %j', (type, expected) => {
+])('getCardText leaves out what a %s card shows in its body, and returns %j', (type, expected) => {
   expect(getCardText(cardFixture({ type, title: 'On pipes', body: 'Read this' }))).toEqual(expected)
 })
 

@@ -65,7 +65,7 @@ function getEngagementTypes({ library_settings }: ContentCard, { chapterSettings
   return isBallot ? types.filter((type) => type !== CardEngagementType.Heart) : types
 }
 
-/** Null means the default, which is to show the author. If the settings themselves are missing, the author is hidden. */
+/** The author is shown if the settings of both the chapter and the card allow it. Null allows it, missing settings don't. */
 export function showsAuthor({ library_settings, reference }: ContentCard, { chapterSettings }: CardContext = {}) {
   const chapter = chapterSettings ?? reference?.chapterSource?.library_settings
   return [chapter, library_settings].every((settings) => settings?.displaySocialHeaders === null || settings?.displaySocialHeaders === true)
@@ -88,7 +88,7 @@ export function getCardPresentation(card: ContentCard, kind: CardKind, context: 
     hideMenu:
       isFlagged || !isLoggedIn || Boolean(context.hideTopRightDropdown) || Boolean(kind.isMenuForEditors && !card.loggedInUserCanEdit),
     displaySocialHeader,
-    /** Otherwise the age is part of the author line. */
+    /** False if the author line already contains the card's age. */
     showsAge: !displaySocialHeader || Boolean(kind.hasNoAuthorLine),
     hasResources:
       !isFlagged &&

@@ -20,7 +20,7 @@ export function showsTitle(
   return showTitle ?? (isInSettings ? chapterSettings.showTitle : reference?.chapterSource?.showTitle) ?? true
 }
 
-/** The title and text to show above a card, if they aren't blank or hidden. Publications and quotes show theirs in the body. */
+/** The title and text to show above a card. Leaves out what is blank, hidden, or already part of the body of a publication or quote. */
 export function getCardText(card: ContentCard, chapterSettings?: ChapterSettings | null): { title?: string; body?: string } {
   return {
     title: card.type !== CARD_RESEARCH && showsTitle(card, chapterSettings) ? getTitle(card) : undefined,

@@ -13,8 +13,8 @@ const itemOf = (alias: TileAlias) => (alias.__typename === 'AliasItem' ? alias.i
 function getPicture(alias: TileAlias) {
   if (alias.__typename === 'GroupAliasHandle') return alias.thumb || alias.group?.profile?.coverPhoto || alias.group?.profile?.picture
   const { reference, media } = alias.item ?? {}
-  // `color` can also hold a picture's URL.
   const ofItem = reference ? reference.coverImage : media?.thumb
+  // `color` can also hold a picture's URL.
   return alias.thumb || (alias.color?.includes('http') ? alias.color : ofItem)
 }
 
@@ -28,7 +28,7 @@ export function getTileDisplay(alias: TileAlias) {
   return {
     title,
     to: isExternal(alias) ? (alias.url ?? '') : route,
-    /** Replaces the picture. */
+    /** If set, the tile has this background colour instead of the picture. */
     color: alias.color?.startsWith('#') ? alias.color : undefined,
     picture: ownPicture || getDefaultCoverImage(title),
     ownPicture,

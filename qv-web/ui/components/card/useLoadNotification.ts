@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 
-/** Calls `onLoad` shortly after the content is shown. Disabled for content that calls it itself, when its picture has loaded. */
+/** Calls `onLoad` shortly after the content is shown. Disable it for content that calls `onLoad` itself once its picture has loaded. */
 export function useLoadNotification(onLoad: (() => void) | undefined, isEnabled = true) {
   useEffect(() => {
     if (!onLoad || !isEnabled) return

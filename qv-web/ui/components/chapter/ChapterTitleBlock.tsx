@@ -37,9 +37,9 @@ export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: Chap
   )
 }
 
-/** A group's own books belong to the group's page. Members already have a link to it in the bar above. */
-function getParentLink({ subtype, reference }: Book, shelf: Shelf, isMember: boolean) {
+/** A link to the group if the book is its own, otherwise to the shelf. Logged-in users have the link to the group in the bar above. */
+function getParentLink({ subtype, reference }: Book, shelf: Shelf, isLoggedIn: boolean) {
   const group = reference?.groupSource
   if (!subtype || !group) return { path: constructUrl(shelf.url), name: shelf.title }
-  return isMember ? undefined : { path: `/g/${group._id}`, name: group.profile?.full_name }
+  return isLoggedIn ? undefined : { path: `/g/${group._id}`, name: group.profile?.full_name }
 }

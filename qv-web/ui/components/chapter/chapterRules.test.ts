@@ -18,7 +18,7 @@ it('new posts are sorted on the client, except in orders that depend on ratings'
   ])
 })
 
-it('posts without a row on the leaderboard still count in the ranking', () => {
+it('cards that are left out of the leaderboard still take up a rank', () => {
   const cards = ['text', 'header', 'image', 'postbox', 'text'].map((type) => ({ type }))
   expect(rankPosts(cards).map(({ rank }) => rank)).toEqual([1, 3, 5])
 })

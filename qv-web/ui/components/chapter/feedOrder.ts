@@ -10,6 +10,6 @@ const LEADERBOARD_EXCLUDED_TYPES: readonly (string | null | undefined)[] = [CARD
 export const orderFeed = <Card>(cards: readonly Card[], sortType: FilterType): readonly Card[] =>
   CLIENT_RESORT_KEYS.includes(sortType) ? cacheListSorter.sortContentCards(cards, sortType) : cards
 
-/** The posts of a leaderboard with their ranks. Cards of excluded types are left out, but still count. */
+/** The posts of a leaderboard with their ranks. Cards of excluded types aren't shown, but each of them still takes up a rank. */
 export const rankPosts = <Card extends { type?: string | null }>(cards: readonly Card[]) =>
   cards.map((post, index) => ({ post, rank: index + 1 })).filter(({ post }) => !LEADERBOARD_EXCLUDED_TYPES.includes(post.type))

@@ -7,11 +7,11 @@ const START_DELAY = 1000
 /** The top sentinel is as high as the list. When most of it is visible, the start of the chapter is at the top. */
 const hasStarted = ({ intersectionRatio }: IntersectionObserverEntry) => intersectionRatio > 0.8
 
-/** The bottom sentinel is cut off at the top of the list. This is where the end of the chapter appears when the user scrolls up. */
+/** When the user scrolls up to the end of a chapter, its bottom sentinel appears at the top edge of the list, partly cut off. */
 const isScrollingBack = ({ intersectionRatio, boundingClientRect: { top, height }, rootBounds }: IntersectionObserverEntry) =>
   intersectionRatio > 0.3 && (top - (rootBounds?.top ?? 0)) / height < -0.1
 
-/** Calls "onRead" when a chapter scrolls into view among others, from either direction. */
+/** For pages with several chapters: calls `onRead` when the user scrolls to this one, from above or below. */
 export function useChapterSentinels(onRead: () => void) {
   const topSentinel = useRef<HTMLDivElement>(null)
   const bottomSentinel = useRef<HTMLDivElement>(null)

@@ -17,7 +17,7 @@ import './CommentForm.css'
 interface CommentFormProps {
   userId: string
   cardUrl: string
-  /** The comment that this is a reply to. */
+  /** Id of the comment to which the user replies. */
   parentCommentId?: string
   placeholder: string
   buttonText: string

@@ -12,7 +12,7 @@ import { useReplyInProgress } from './useRetainedComments'
 interface CommentRowProps {
   comment: CommentFragment
   cardUrl: string
-  /** The top-level comment, as replies are only one level deep. */
+  /** Id of the top-level comment. New replies are added to it, even replies to a reply, as there is only one level. */
   threadId: string
   /** Opens a separate view for replying, on phones. Without it, the reply field is shown below the row. */
   openReplyView?: () => void

@@ -20,7 +20,7 @@ interface ShopItemProps {
   children?: ReactNode
 }
 
-/** A product with its group's picture. Tickets for events have a ticket icon on it. */
+/** A product with its group's picture. For an event ticket, a ticket icon is shown on the picture. */
 export function ShopItem({ name, seller, children }: ShopItemProps) {
   return (
     <div className="shop-item">

@@ -39,7 +39,7 @@ function canBuy({ groupActionsAllowed: allowed, subtype }: GroupDetails, isLogge
 
 interface ShoppingCartModalProps {
   groupId: string
-  /** Whether this is the content of a modal. The checkout then replaces it, instead of opening in a modal of its own. */
+  /** Whether this component is the content of a modal. If so, the checkout replaces it; otherwise, the checkout opens a new modal. */
   isModal?: boolean
 }
 

@@ -9,7 +9,7 @@ export const asGroup = <Reference extends { __typename?: string }>(reference: Re
 /** The event that a ticket is for; undefined if it has been deleted. */
 export const eventOf = (ticket: Pick<TicketFragment, 'product'> | null | undefined) => asGroup(ticket?.product?.reference)
 
-/** The group that sold a product, or only its former name if it has been deleted. */
+/** The group that sold a product. If the group has been deleted, only its former name is known. */
 export function sellerOf(product: SoldProduct | null | undefined): Seller | undefined {
   const group = asGroup(product?.reference)
   if (group || !product) return group

@@ -21,7 +21,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
   const { title = '', body, settings, attachedContent, linkField } = state
   const hasText = showsText(buildCardInput(state).type)
   const isTitled = settings.showTitle ?? (!isInOwnFeed && chapter?.showTitle !== undefined && chapter.showTitle !== false)
-  // A post can get a title from a form, such as that of an article. It stays editable even where posts usually have no title.
+  // A form, such as the one for articles, can set a title even where posts usually have none. The title field then stays visible.
   const [hadTitle, setHadTitle] = useState(false)
   if (title && !hadTitle) setHadTitle(true)
   return (

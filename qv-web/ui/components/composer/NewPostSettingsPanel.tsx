@@ -32,7 +32,7 @@ export default function NewPostSettingsPanel() {
   const values = getCardValues({
     type,
     state: shown,
-    // Only store settings that were changed, so that the others keep following the chapter and the attachment.
+    // Only store changed settings. All other settings keep following the chapter and the attachment.
     setState: (change) => changeSettings(changesSince(shown, change(shown)) as PostSettings),
     chapterSettings: { ...library_settings, showTitle },
   })

@@ -106,7 +106,7 @@ export function buildCardInput({ title, body, attachedContent, settings }: Writt
     title: title?.trim() || undefined,
     body: showsText(attached.type) ? body : '',
     inheritSurveyAnswers: chapter?.inheritSurveyAnswers || undefined,
-    // Some types aren't news by default. They ignore the chapter's newsfeed setting, and only their own form can turn it on.
+    // Types that aren't news by default ignore the chapter's newsfeed setting. They only become news if the user chose so in their form.
     ...(getCardFacts(attached.type).news && { displayInNewsfeed: false }),
     ...attached,
   }

@@ -90,7 +90,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
     setState((current) => ({ ...current, attachedContent: next(current.attachedContent), linkField: undefined }))
   const { chooseFiles, addFiles, uploading } = useAttachmentUpload(attach)
 
-  // While a link's metadata is loading, the user may open or close the URL field or attach something else.
+  // Don't attach a link from the text if the user has opened the URL field or attached something else while its metadata was loading.
   const attachFound = (content: LinkContent) =>
     setState((current) =>
       current.attachedContent || current.linkField ? current : { ...current, attachedContent: { ...content, isInText: true } },
@@ -137,9 +137,9 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
     else showToast(t('no_picture', "You can't add a picture to this post."), null, 4000)
   }
 
-  /** Some cards don't include everything that was written. Returns a function that continues with the rest, if there is any. */
+  /** Some cards don't use everything that was written. Returns a function that keeps the composer open with the rest, if there is any. */
   function keepRest(rest: PostDraft) {
-    // The form for articles edits the text of the post, so its own draft is only a cover. That isn't worth another post.
+    // The draft of an article's form only contains the cover, as its text is that of the post. A cover alone isn't worth another post.
     const form = Object.keys(rest.forms ?? {}).find((type) => type !== CARD_BLOG)
     if (!hasContent(rest) && !form) return undefined
     return () => setState({ ...rest, panel: hasContent(rest) ? undefined : form })
@@ -165,7 +165,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const openDraftForm = useEffectEvent((type: string) => {
     openType(type)
     if (getCreateForm(type).isFullScreen) return
-    // Converts a draft of an earlier release, which stored these forms separately, and an article's text together with its cover.
+    // Convert a draft of an earlier release. It was stored separately from the post and, for an article, also contained the text.
     const storage = formDraftStorage(currentUser?._id, draftKey)
     const parts = storage.read()?.parts ?? {}
     const { title, body = '' } = (parts.card?.state ?? {}) as Partial<PostDraft>
@@ -196,7 +196,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const canPost = hasDestination && isComplete && body.length <= MAX_POST_LENGTH && !isBusy && !isSending
 
   const isStarted = hasContent(state) || Object.keys(forms).length > 0
-  // Also save the settings, such as posting anonymously, for a form that is restored after a reload.
+  // Save chosen settings even without any text: a form that is restored after a reload needs them, for example to post anonymously.
   const isSaved = isStarted || Object.keys(settings).length > 0
   useEffect(
     () => draft.save(isSaved ? { ...state, panel: panel && getCreateForm(panel).Form && panel } : undefined),
@@ -233,7 +233,7 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
       if (!canPost) return undefined
       const { type } = buildCardInput(state)
       if (showsText(type)) return submitPost(state, keepRest({ body: '', settings, forms }))
-      // A title is part of this post only if the attached card's form has asked for it. Otherwise it is kept for another post.
+      // The attached card only uses the title if it has a form that asks for one. Otherwise, keep the title for the next post.
       const unusedTitle = getCreateForm(type ?? '').Form ? undefined : title
       return submitPost({ ...state, title: unusedTitle ? undefined : title }, keepRest({ title: unusedTitle, body, settings, forms }))
     },

@@ -23,11 +23,11 @@ const INHERITED = ['displayInNewsfeed', 'displaySocialHeaders', 'defaultViewType
 export function withoutInherited(card: ContentCardInput, chapter: PostChapter | null | undefined): ContentCardInput {
   const own = { ...card }
   for (const name of INHERITED) if (own[name] === chapter?.library_settings?.[name]) delete own[name]
-  // Types that aren't news by default ignore the chapter's newsfeed setting, so theirs is always sent.
+  // Types that aren't news by default ignore the chapter's newsfeed setting, so the card's own setting is always sent.
   if (getCardFacts(card.type).news) own.displayInNewsfeed = card.displayInNewsfeed
   // The author was told that the post is anonymous, so it must stay so even if the chapter has changed by now.
   if (chapter && isPostAnonymous(chapter, card.displaySocialHeaders)) own.displaySocialHeaders = false
-  // The view type of a link tile is its own, whatever the chapter uses.
+  // A link tile keeps its view type when that of the chapter changes, so it is always sent.
   return card.type === CARD_LINK_TILE ? { ...own, defaultViewType: card.defaultViewType } : own
 }
 

@@ -9,7 +9,7 @@ export type Text = (t: TFunction) => string
 export interface EditField {
   title: Text
   subtitle?: Text
-  /** Card fields that this input changes. It is shown to users who may edit one of them, or to everybody if there are none. */
+  /** The card fields that this input changes. The input is hidden from users who may not edit any of these fields. */
   permissions?: readonly string[]
   isAvailable?(values: CardValues): unknown
   isShort?: boolean

@@ -21,7 +21,7 @@ interface EditScreenTabsProps {
 /** A tab is mounted when it is first opened, and then stays mounted to keep its state. */
 export function EditScreenTabs({ defaultTab, tabs, end }: EditScreenTabsProps) {
   const [chosen, setChosen] = useState(defaultTab)
-  // A restored draft may have changes on every tab, and only mounted tabs are saved.
+  // Mount all tabs of a restored draft: each may contain changes, and only mounted tabs are saved.
   const isRestored = useIsDraftRestored()
   const [opened, setOpened] = useState(isRestored ? tabs.map(({ id }) => id) : [defaultTab])
 

@@ -34,7 +34,7 @@ beforeEach(() => {
 test('a draft is restored with its initial value after the session ended, but not after the user left the form', () => {
   open('Mill').type('Old mill')
   removeSessionToken()
-  // Another user has renamed it meanwhile.
+  // Another user has renamed the record in the meantime.
   const restored = open('Water mill')
   expect(restored.shown).toEqual(['was Mill', 'Old mill'])
   setSessionToken('ada-token')

@@ -96,7 +96,7 @@ interface NestedDraftProps {
   children: ReactNode
 }
 
-/** Wraps a form whose state is part of a larger draft, in `store`. Closing the form keeps that state, so the user isn't asked about it. */
+/** Wraps a form whose state is kept in a larger draft (`store`). The form closes without asking, as no changes are lost. */
 export function NestedDraft({ store, className, children }: NestedDraftProps) {
   const guard = use(CloseGuardContext)
   const withoutChecks = useMemo(() => ({ ...guard, addCheck: undefined }), [guard])

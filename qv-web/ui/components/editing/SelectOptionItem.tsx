@@ -8,7 +8,7 @@ import './SelectOptionItem.css'
 
 interface SelectOptionItemProps<Source> {
   source: Source
-  /** The name of a source that isn't a group, person, card or tag. */
+  /** The title to show if `source` isn't a group, person, card or tag. */
   title?: string | null
   color?: string
   handleItem(source: Source): void

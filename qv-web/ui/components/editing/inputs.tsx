@@ -99,7 +99,7 @@ export function ChoiceInput({ field, choices, isSingle, keepSelectedInOptions, p
 
 interface OneOfInputProps {
   field: FieldOf<string>
-  /** The list field whose selected values can become the default. */
+  /** A field with several selected values. If given, only these values are offered, for example as the default sort order. */
   list?: keyof CardEditState
   choices: readonly Choice[]
   title: Text

@@ -20,7 +20,7 @@ export function useEntryEditor<Entry>(name: string, open: (entry: EntryDraft<Ent
   return (entry: Entry) => open({ draft: { first: entry, state: entry }, save })
 }
 
-/** The same for a list whose entries are found by their position, which the dialog also gets. */
+/** Like `useEntryEditor`, for a list whose entries are identified by their index. `open` gets the index too. */
 export function useListEntryEditor<Entry>(name: string, open: (entry: EntryDraft<Entry>, index: number) => void) {
   const edit = useEntryEditor<{ index: number; entry: Entry }>(name, ({ draft: { first, state }, save }) => {
     const { index } = first

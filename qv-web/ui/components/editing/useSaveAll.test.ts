@@ -3,7 +3,7 @@ import { renderHook } from '@testing-library/react'
 import { expect, it, vi } from 'vitest'
 import { useSaveAll } from './useSaveAll'
 
-it('changes made during a save are saved next, based on what the server has by then', async () => {
+it('changes made during a save are sent in a second save, with the first as their previous values', async () => {
   const save = vi.fn<(form: object, before: object) => Promise<void>>()
   const initial = { name: 'Ada', bio: '' }
   const { result, rerender } = renderHook((form) => useSaveAll(initial, form, save), { initialProps: { name: 'Ada', bio: 'Boats' } })

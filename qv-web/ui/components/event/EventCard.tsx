@@ -20,7 +20,7 @@ interface EventCardProps<Event = ListedEvent> {
   showActions?: boolean
 }
 
-/** An event in a list: a card of its own, or a whole group. */
+/** An event in a list: either a single card (event listing) or an event group. */
 export function EventCard({ event, showBookmark = true, showActions = false }: EventCardProps) {
   if (event.__typename === 'Group') return <EventGroupCard {...{ event, showBookmark, showActions }} />
   const { library_settings, vote_settings } = event.reference?.chapterSource ?? {}

@@ -23,7 +23,7 @@ test.each<[string, string, string, Partial<CalendarEvent>]>([
   expect(getCalendarEntry({ ...evening, ...changes })).toMatchObject({ startDatetime, endDatetime })
 })
 
-// The record keeps the fields of the other type of location.
+// The event has both a venue and a link, as after a change of its location type.
 test.each([
   ['in_person', 'The quay, Harbour Street 3'],
   ['virtual', 'https://meet.example'],

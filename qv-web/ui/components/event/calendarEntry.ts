@@ -35,7 +35,7 @@ const DEFAULT_LENGTH = 2 * HOUR
 const toClock = (time: string) => Date.parse(time.replace(/^(....)(..)(..)T(..)(..)(..)$/, '$1-$2-$3T$4:$5:$6Z'))
 const asText = (clock: number) => formatDate(clock, 'YYYYMMDDTHHmmss', 'UTC')
 
-/** The record keeps the fields of the other location type, which must not be used. Legacy events have no location type. */
+/** Only uses the fields of the current location type, as events keep those of earlier types. Legacy events have no location type. */
 function formatLocation({ link, location, eventLocationSettings: place }: CalendarEvent): string {
   if (!place?.type) return link || location?.formatted_address || ''
   const venue = [place.venue?.name, place.venue?.location?.formatted_address]

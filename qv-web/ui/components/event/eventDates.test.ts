@@ -53,7 +53,7 @@ test.each<[string, Partial<EventTime>]>([
   expect(formatEventTimeLabel({ ...evening, ...changes })).toBe(label)
 })
 
-test('formatEventTimeRange ignores that the event hides its times', () => {
+test('formatEventTimeRange also includes times that the event hides', () => {
   expect(formatEventTimeRange({ ...evening, displayStartTime: false, displayEndTime: false })).toBe('5:00 PM - 7:00 PM EST')
 })
 

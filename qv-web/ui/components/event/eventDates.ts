@@ -66,7 +66,7 @@ export function formatEventHours(event: EventTime & { allDay?: boolean | null })
   return event.allDay ? 'All Day' : hidesHours ? '' : formatEventTimeLabel(event)
 }
 
-/** Like `formatEventTimeLabel`, but ignores that the event hides its times. */
+/** Like `formatEventTimeLabel`, but also includes times that the event hides. */
 export function formatEventTimeRange(event: EventTime): string {
   const [start, end] = clockTimes(event)
   return joinWords(formatSpan(start, end), abbreviationOf(event))

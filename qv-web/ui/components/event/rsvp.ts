@@ -45,7 +45,7 @@ export const isPositiveRsvp = (status: Status) => findOption(status)?.isPositive
 export const isNegativeRsvp = (status: Status) => findOption(status)?.isPositive === false
 export const getGroupActionForRsvp = (status: Status) => findOption(status)?.action
 
-/** The RSVP options. If `allowed` is given, only those with an allowed action, and the current one. */
+/** The menu to answer an invitation. If `allowed` is given, it only contains allowed answers and the current one. */
 export const getRsvpMenuItems = (
   current: Status,
   choose: (status: EventRSVP) => void,

@@ -12,7 +12,7 @@ export function isMerchantReady({ paymentSettings }: Pick<EventGroup, 'paymentSe
   return Boolean(charges_enabled && details_submitted && payouts_enabled)
 }
 
-/** Whether the viewer sees prices: an admin once payments can be received, others if they may buy. */
+/** Whether the viewer sees prices. Admins see them once the merchant account is complete, everybody else if they may buy. */
 export function sellsTicketsTo(group: EventGroup): boolean {
   const { products, currentUserIsAdmin, groupActionsAllowed } = group
   if (!products?.length) return false

@@ -19,7 +19,7 @@ const isReloading = (status: NetworkStatus) => status === NetworkStatus.loading 
 
 /** Cards that the server picks by engagement. Each further page excludes the cards that are already loaded. */
 function useEngagementSampling(isSkipped: boolean) {
-  /** The ids of all loaded cards, as one text, once the server has no more. */
+  /** Set when the server has no more cards: the joined ids of the loaded cards. If a refetch changes these, there may be more again. */
   const [completeIds, setCompleteIds] = useState<string>()
   const [pageError, setPageError] = useState<unknown>()
   const { setRef, queryResult, getNextPage } = useInfiniteScrollQuery({
@@ -75,7 +75,7 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
     nextFetchPolicy: 'cache-first',
     notifyOnNetworkStatusChange: true,
   })
-  // A card that is read here stays until the user asks for newer ones.
+  // Cards stay in the list after the user has read them, until the user asks for newer ones.
   const [shownIds, setShownIds] = useState<readonly string[]>([])
   const [isSettled, setSettled] = useState(false)
   useEffect(() => {

@@ -14,7 +14,7 @@ interface ErrorBoundaryProps {
   /** Shown instead of the error message where there is no room for one. */
   fallback?: ReactNode
   isPage?: boolean
-  /** Part of a longer page, such as a card in a feed. Its code is loaded while the user reads, so the page isn't reloaded for it. */
+  /** Part of a longer page, such as a card in a feed. If its code fails to load, the page isn't reloaded, as the user may be reading. */
   isEmbedded?: boolean
   /** Identifies the current page. The content is tried again when it changes. */
   resetKey?: string

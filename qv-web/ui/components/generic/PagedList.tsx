@@ -103,7 +103,7 @@ interface PagedListProps<Item> {
 /** Shows a list in any state: loading, failed, empty, or the pages loaded so far. */
 export function PagedList<Item>({ list, empty, skeleton, hasMoreButton, children }: PagedListProps<Item>) {
   const { items, isLoading, error, refetch, hasMore } = list
-  // All items of the first page may be hidden, while there are more pages.
+  // The first page can be empty because its items are hidden from the viewer. The next pages may still have items.
   if (items?.length || (items && hasMore)) {
     return (
       <>

@@ -37,7 +37,7 @@ it.each([
   config.TRANSLATED_LANGUAGES = ['de', 'en', 'fr']
 })
 
-it('offers all languages where a service translates', () => {
+it('offers all languages if a service translates the interface', () => {
   config.isTranslated = () => true
   expect([offeredLanguages().length, offeredLanguages()[0]]).toEqual([80, 'en-US'])
   config.isTranslated = () => false

@@ -4,7 +4,7 @@ import { focusNonInteractive } from '../../dsc/overlay/focusNonInteractive'
 import { countOpenOverlays } from '../../dsc/overlay/overlayStack'
 
 /**
- * After navigation, moves the focus to the new page's heading for keyboard and screen reader users, unless it is already in the page.
+ * After navigation, moves the focus to the new page's heading for keyboard and screen reader users, unless the page already has the focus.
  * Within a page this happens only if the focused element has disappeared.
  */
 export function usePageFocus() {

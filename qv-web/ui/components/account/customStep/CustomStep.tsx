@@ -8,11 +8,11 @@ interface CustomStepProps {
   state: Answers
   signupChunk: readonly (Question | null)[]
   handleCustomChange(key: string, value: AnswerValue, type: Question['type']): void
-  /** Its custom roles are the options of a "choose role" question. */
+  /** The library whose custom roles are the options of a "choose role" question. */
   library?: { library_settings?: { customRoles?: CustomRole[] | null } | null } | null
   /** Also asks for the location and the organization. */
   showPersonalInformation?: boolean
-  /** Holds the profile until the account exists. */
+  /** The profile data entered so far, if the account doesn't exist yet. */
   signupState?: NewProfile
   setSignupState?(changes: Partial<NewProfile>): void
 }

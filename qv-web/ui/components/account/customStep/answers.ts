@@ -22,7 +22,7 @@ export const answerTexts = (value: AnswerValue | undefined): string[] => [value 
 export const toggleChoice = (chosen: string[], value: string): string[] =>
   chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value]
 
-/** The chosen value that isn't one of the options, which is the person's own text. */
+/** The person's own answer, besides the options that they have chosen. */
 export const customAnswer = (chosen: string[], options: readonly string[]) => chosen.find((value) => !options.includes(value))
 
 /** Replaces the custom answer among the chosen values. */

@@ -88,7 +88,7 @@ export const QUESTIONS: Partial<Record<CustomFieldType, ComponentType<QuestionPr
   consent_box: ConsentQuestion,
 }
 
-/** These are asked together, as part of the person's profile. */
+/** Questions about the person's profile. They are shown together, above the other questions. */
 export const PROFILE_TYPES: Question['type'][] = [CustomFieldType.ProfileLocation, CustomFieldType.ProfileOrganization]
 
 /** Whether the question can be shown. A "choose role" question needs roles to choose from. */

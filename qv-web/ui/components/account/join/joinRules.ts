@@ -5,7 +5,7 @@ type JoinGroup = Pick<MembershipGroup, '_id' | 'subtype' | 'settings' | 'groupAc
 
 /**
  * Whether an admin has to approve new members. People who have the group's invite code need no approval, except for events.
- * `shortCode` is only set for them, as the server hides it from everybody else.
+ * The server sends `shortCode` only to people who have the code.
  */
 export const needsApproval = ({ settings, subtype }: Pick<JoinGroup, 'settings' | 'subtype'>) =>
   (!settings?.shortCode || subtype === 'event') &&

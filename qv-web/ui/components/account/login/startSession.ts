@@ -31,7 +31,7 @@ async function reactivate(client: ApolloClient) {
 
 /** Switches the client to the user of this token and refetches everything on screen. */
 export async function startSession(client: ApolloClient, token: string) {
-  // The page that started the login may be unmounted before the queries finish.
+  // Ignore errors, as the page that started the login may be unmounted before the queries finish.
   const refetchQueries = () => client.refetchObservableQueries().catch(() => undefined)
   // Clearing the store aborts running queries, so it has to happen before any query runs as the new user.
   await client.clearStore().catch((error) => log.error(error))

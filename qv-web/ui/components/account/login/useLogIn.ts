@@ -3,7 +3,7 @@ import type { LoginReply, loginWithPassword } from 'qv-core/client/login'
 import { useEffect, useState } from 'react'
 import { preloadMemberScreens } from '../../generic/lazyScreen'
 
-/** A call from qv-core/client/login. It returns nothing when arguments are missing. */
+/** Calls one of the functions in qv-core/client/login. These return undefined if an argument is missing. */
 type LoginRequest = () => ReturnType<typeof loginWithPassword>
 
 /** Returns whether the login succeeded; false also when the request failed. */

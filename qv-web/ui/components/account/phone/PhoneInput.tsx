@@ -87,7 +87,7 @@ export default function PhoneInput({ value, onChange, label, error }: PhoneInput
             <select
               aria-label={t('common:imports.qvWeb.ui.pages.signup.stepOne.phone_country', 'Country of the phone number')}
               value={chosenCountry}
-              // Choosing a country drops the country code that was typed.
+              // Choosing a country removes a calling code that was typed.
               onChange={({ target }) => change(rules?.parsePhone(typed, chosenCountry).national ?? typed, target.value as CountryCode)}
             >
               {countries.slice(0, FALLBACK_COUNTRIES.length).map(option)}

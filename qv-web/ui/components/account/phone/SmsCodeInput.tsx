@@ -43,7 +43,7 @@ interface SmsCodeCellProps {
   digit: string
   disabled: boolean
   isInvalid: boolean
-  /** All cells if this one should have the focus, otherwise undefined. Each change is a new object, which sets the focus again. */
+  /** Only set for the cell that should have the focus. Each change of the code passes a new object, so that the effect runs again. */
   focus: CodeCells | undefined
   onDigit(digit: string): void
   onDelete(): void

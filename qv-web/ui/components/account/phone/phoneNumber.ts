@@ -13,7 +13,7 @@ export const allCountries = (): Country[] => getCountries().map((code) => ({ cod
 interface TypedPhone {
   /** In international form, "+" and digits, as it is stored; empty when there are no digits. */
   phone: string
-  /** The country of the number's own calling code, otherwise the chosen one. */
+  /** The country of the typed calling code, or the chosen country if there is none. */
   country: CountryCode
   /** The number without a calling code. */
   national: string

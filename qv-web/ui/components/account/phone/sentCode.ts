@@ -1,8 +1,9 @@
 const KEY = 'codeSent'
-/** In ms; the server accepts a code for the same time. */
+/** How long the server accepts a code, in ms. */
 const CODE_LIFETIME = 10 * 60_000
 
-// Phones may unload the page while the user reads the SMS. This restores the code's input fields when they come back.
+// Phones may unload the page while the user reads the SMS. The phone number is stored, so that the reloaded page asks for the code
+// instead of starting with the number again.
 
 export function rememberSentCode(phone: string) {
   try {

@@ -16,7 +16,7 @@ const setCell = ({ digits }: CodeCells, index: number, digit: string, focus: num
 /** Only the filled cells and the first empty one can be edited. */
 export const isEnabledCell = ({ digits }: CodeCells, index: number) => Boolean(digits[index]) || digits.slice(0, index).every(Boolean)
 
-/** Sets a cell's digit and moves on; anything but a digit is ignored. */
+/** Sets a cell's digit and moves the focus to the next cell. Ignores anything but a digit. */
 export const typeDigit = (cells: CodeCells, index: number, digit: string) =>
   /^\d$/.test(digit) ? setCell(cells, index, digit, index + 1) : cells
 
@@ -26,7 +26,7 @@ export function deleteDigit(cells: CodeCells, index: number): CodeCells {
   return index > 0 ? setCell(cells, index - 1, '', index - 1) : cells
 }
 
-/** A complete code can only be pasted into the first cell. */
+/** A single digit can be pasted into any cell, a complete code only into the first one. */
 export function pasteCode(cells: CodeCells, index: number, pasted: string): CodeCells {
   const text = pasted.trim()
   if (text.length === 1) return typeDigit(cells, index, text)

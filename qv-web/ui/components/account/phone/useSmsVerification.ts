@@ -14,7 +14,7 @@ export interface SmsVerificationProps {
   setPhone(phone: string): void
   /** Returns an error message if no code was sent. */
   sendCode(phone: string): Promise<string | undefined>
-  /** Returns whether the code was correct, or a message about another problem. The caller handles what follows. */
+  /** Returns whether the code was correct, or another error message. Also does what the code is needed for, such as logging in. */
   checkCode(phone: string, code: string): Promise<boolean | string>
   /** Shown above the code's input fields. */
   hint?: string

@@ -16,7 +16,7 @@ export function ResetPasswordForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const { token = '' } = useParams()
   const { search } = useLocation()
-  // Links that were sent by SMS contain no email address: that account may only have a phone number.
+  // Links sent by SMS contain no email address, as the account may only have a phone number.
   const email = getQueryParam('email', search)
   const [password, setPassword] = useState('')
   const [passwordConfirm, setPasswordConfirm] = useState('')
@@ -35,7 +35,7 @@ export function ResetPasswordForm() {
     setHasFailed(!isDone)
     if (!isDone) return
     const goToLogin = () => navigate(email ? '/login?mode=email' : '/login', { replace: true, state: { notice: doneText, email } })
-    // The user may still be logged in here with the old password.
+    // If this browser still has a session from before the reset, end it first.
     if (getSessionToken() === null) goToLogin()
     else logOut(goToLogin)
   }

@@ -10,7 +10,7 @@ const DEFAULT =
   'In {{ rootLibrary }} you can also sign up without giving your name. ' +
   '<0>$t(common:imports.qvWeb.ui.components.navigation.slideMenu.privacy_policy, {"defaultValue": "Privacy policy"})</0>'
 
-/** For people in countries where using their real name can be dangerous. */
+/** Offers an anonymous account to people in countries where using their real name can be dangerous. */
 export function AnonymousWarningPrompt({ onClose }: { onClose(isAnonymous: boolean): void }) {
   const { t } = useTranslation()
   const { privacyPolicy } = getBrandedConfig()

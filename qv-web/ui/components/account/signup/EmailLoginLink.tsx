@@ -4,7 +4,7 @@ import { Button } from '../../../dsc/button/Button'
 import { useAction } from '../../generic/useAction'
 import { AccountNotice } from '../AccountNotice'
 
-/** Offers a login link when the email address already has an account, which the person may have forgotten or others may have prepared. */
+/** Shown if the email address already has an account. The person may have forgotten it, or others may have created it for them. */
 export function EmailLoginLink({ email }: { email: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const [sendLink] = useSendPasswordResetForEmailMutation()

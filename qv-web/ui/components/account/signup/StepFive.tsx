@@ -69,7 +69,7 @@ export function StepFive(step: StepProps) {
 
 interface ConsentProps {
   value: boolean
-  /** The person tried to continue without ticking it. */
+  /** The person tried to continue without ticking the checkbox. */
   isMissing: boolean
   onChange(isTicked: boolean): void
   children: ReactNode

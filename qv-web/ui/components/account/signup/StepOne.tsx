@@ -20,7 +20,7 @@ export function StepOne(step: StepProps) {
   const { membershipGroup } = inputs
   const { shortCode } = useParams()
   const { search } = useLocation()
-  // A login on the way to another page shouldn't add the user to the site's default group.
+  // People who only need to log in to open a page (`returnTo`) shouldn't join the site's default group.
   const joinsGroup = shortCode || getQueryParam('groupId', search) || !getQueryParam('returnTo', search)
   const code = joinsGroup ? shortCode || membershipGroup?.settings?.shortCode || getBrandedConfig().defaultGroupCode : undefined
   const { mode, language } = wizard.state

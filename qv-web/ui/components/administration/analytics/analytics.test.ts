@@ -57,7 +57,7 @@ test('every tile has a matching list view', () => {
   expect(getEngagementInputs(listViews[0]!, views[1]!.scope, DEFAULT_CHOICE, windowOf('all-time'))[0].scope.keyId).toBeUndefined()
 })
 
-test('a pledge is counted by the card that holds its tasks', () => {
+test('the statistics of a pledge refer to the card that holds its tasks', () => {
   const tasks = { __typename: 'AliasItem', url: 'tasks', item: { pledgeItems: { totalPledges: 4, pledges: [{ _id: 'bag' }] } } }
   const { overview, scope } = getPledgeEngagementView(group, {
     title: 'Half an hour',

@@ -28,7 +28,7 @@ export function resolveChoice({ filterOptions, sortOptions }: EngagementListView
   return { filter, subfilter, sort: sortOptions.find(({ _id }) => _id === sortId) ?? sortOptions[0]! }
 }
 
-/** The query input of a tile, and that of the previous period if the time window has one. */
+/** The query input of a tile. If the time window has a previous period to compare with, the second input queries that period. */
 export function getEngagementInputs(
   listView: EngagementListView,
   scope: EngagementInput['scope'],
@@ -49,7 +49,7 @@ export function getEngagementInputs(
   return previousPeriod ? [getInput(currentPeriod), getInput(previousPeriod)] : [getInput(currentPeriod)]
 }
 
-/** The number on a tile: of actions if it has an engagement type, otherwise of participants. */
+/** The number on a tile. It counts actions if the tile has an engagement type, and participants if not. */
 export const getHeadline = ({ engagementType }: AnalyticsTile, job: EngagementJob | null | undefined) =>
   Math.max(0, (engagementType ? job?.engagementCount : job?.aggregationCount) ?? 0)
 

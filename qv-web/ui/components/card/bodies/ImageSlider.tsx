@@ -6,7 +6,7 @@ import { Picture } from '../../../dsc/image/Picture'
 import './ImageSlider.css'
 import { getAspectRatio, rememberAspectRatio } from './aspectRatios'
 
-/** Aspect ratio between 4 : 5 and 2 : 1, so that a tall picture leaves space for the card and a wide one for the other pictures. */
+/** The aspect ratio of the frame: that of the first picture, limited to between 4 : 5 and 2 : 1, so that the other pictures fit too. */
 const frameRatioFor = (ratio = 3 / 2) => Math.min(Math.max(ratio, 4 / 5), 2)
 
 /** Whether cropping to the frame would remove too much of the picture. If so, it is shown in full. */

@@ -37,7 +37,7 @@ export default function Checkout({ group: { _id }, product, quantity: initialQua
     phoneNumber: currentUser?.paymentSettings?.stripeCustomer?.phone ?? '',
     ...JSON.parse(customerStorage.read() || '{}'),
   }))
-  // Others may use the same computer after a visitor. A reload doesn't close the checkout, so it keeps the data.
+  // Delete a visitor's data when they close the checkout, as others may use the same computer. A reload doesn't run this cleanup.
   const discardCustomer = useEffectEvent(() => {
     if (!currentUser) customerStorage.write('')
   })

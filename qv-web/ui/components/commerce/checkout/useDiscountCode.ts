@@ -54,7 +54,7 @@ export function useDiscountCode({ productId, suggested = '', applied, setApplied
       change('')
       setApplied(undefined)
     },
-    /** The accepted code, after waiting for a running check. `false` if the user has typed a code that isn't applied. */
+    /** Waits for a running check and returns the accepted code. Returns `false` if the field contains a code that wasn't accepted. */
     async getAppliedCode(): Promise<AppliedCode | undefined | false> {
       const accepted = applied ?? (await lastCheck.current?.catch(() => undefined))
       if (accepted || !code) return accepted

@@ -20,7 +20,7 @@ export function useFulfilment(orderId: string, groupId: string) {
   useEffect(() => {
     let isMounted = true
     async function isFulfilled() {
-      // Visitors can't query orders. Their payment has already been confirmed.
+      // Visitors can't query their order. Don't wait for it, as the payment has already been confirmed.
       if (isVisitor) return true
       const { data } = await client.query({ query: GetUserOrdersForGroup, variables: { groupId }, fetchPolicy: 'network-only' })
       return data?.getOrdersForUserForGroup?.some(({ _id }) => _id === orderId)

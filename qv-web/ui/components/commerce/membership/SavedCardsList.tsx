@@ -22,7 +22,7 @@ import { CardPreview } from './CardPreview'
 const refetchQueries = ['GetLoggedInCustomerCards', 'CurrentUserSimple']
 
 interface SavedCardsListProps {
-  /** Set while a payment is overdue. Called when the user has added a card, as they usually do so to pay. */
+  /** Set while an invoice is overdue. Called with a newly added card, which the user has probably added to pay the invoice. */
   payOverdueInvoice?(cardId: string): Promise<void>
 }
 

@@ -23,7 +23,7 @@ test.each([
   },
 )
 
-test('no invoice is announced while the group sells nothing, but the end of a cancelled subscription is', () => {
+test('while the group sells nothing, only a cancelled subscription has a next date: its end', () => {
   expect(describeNextDate(order('active', '2024-03-05'), true)).toBe('')
   expect(describeNextDate(order('active'), true)).toBe('Subscription cancelled, ends April 5')
 })

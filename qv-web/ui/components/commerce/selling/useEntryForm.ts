@@ -19,7 +19,7 @@ export function useEntryForm<Entry extends object, Field extends string>(
     errors: showsErrors ? currentErrors : ({} as typeof currentErrors),
     save() {
       if (Object.keys(currentErrors).length > 0) return setShowsErrors(true)
-      // At once: if the user leaves the list before this dialog has disappeared, its draft would be restored with the list.
+      // Delete the draft now, not after the closing animation. If the user left the page before that, the dialog would be open on return.
       draft.save(undefined)
       onSave(entry)
       closeModal()

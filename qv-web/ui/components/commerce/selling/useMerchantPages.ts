@@ -8,7 +8,7 @@ import type { SellingGroup } from './sellingGroup'
 
 export interface MerchantAccountProps {
   group: SellingGroup
-  /** Saves the products before the browser leaves the page, as changes would be lost. */
+  /** Called before the browser leaves the page, as unsaved products would be lost. */
   saveProducts(): Promise<unknown>
 }
 

@@ -23,7 +23,7 @@ export function useProducts(group: SellingGroup) {
     if (!isChanged) return
     const [inputs, previous] = [products, initial].map((list) => list.map((product) => toProductInput(product, isEventGroup(group))))
     await updateProducts({ variables: { inputs, before: previous, upsert: true, groupId: group._id } })
-    // At once, as the caller may leave the page next. The draft of saved products must not be restored.
+    // Render synchronously, which also deletes the draft: the caller may leave the page next, and saved products must not be restored.
     flushSync(forget)
   }
   return { products, setProducts: (products: TicketProductState[]) => change({ products }), save }

@@ -28,7 +28,7 @@ import { AttachKind } from './attachKinds'
 import './EditCardMediaItem.css'
 import { useNewPost } from '../useNewPost'
 
-/** A preview of the attachment, in which some of it can be edited. */
+/** A preview of the attachment, with inputs for what the user can change, such as a file's title. */
 export function EditCardMediaItem({ content }: { content: AttachedContent }) {
   const { t } = useTranslation()
   const { attach } = useNewPost()

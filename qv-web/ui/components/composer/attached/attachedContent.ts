@@ -18,7 +18,7 @@ export interface PictureContent {
 
 export interface LinkContent {
   type: typeof ATTACH_TEXT | typeof ATTACH_VIDEO
-  /** It was found in the post's text, so it isn't lost when another attachment replaces it. */
+  /** The link was found in the post's text. Another attachment can replace it without asking, as the text still contains it. */
   isInText?: boolean
   /** The page's metadata. */
   data: {
@@ -61,7 +61,7 @@ export function addPictures(content: AttachedContent | undefined, type: PictureC
   return { type, data: [...current.data, ...added], uploaded: [...current.uploaded, ...added] }
 }
 
-/** Selects a picture as the last one, or deselects it. The only selected picture can't be deselected. */
+/** Adds a picture to the end of the selection, or deselects it. The only selected picture can't be deselected. */
 export function togglePicture(content: PictureContent, { url }: Picture): PictureContent {
   const others = content.data.filter((picture) => picture.url !== url)
   const isChosen = others.length < content.data.length

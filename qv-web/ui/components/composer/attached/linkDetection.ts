@@ -4,7 +4,7 @@ import { CARD_LINK, CARD_VIDEO } from '../../card/cardTypes'
 import { getEmbedUrl } from '../../card/embedUrl'
 import { AttachKind } from './attachKinds'
 
-/** A text with a dot is only treated as a link if it contains one of these. Otherwise it is more likely a word than a URL. */
+/** Only texts that contain one of these endings are treated as links. Many other texts with a dot, such as "end.Then", aren't URLs. */
 const LINK_TLD_PATTERNS = (
   '.com .de .org .net .us .edu .gov .biz .za .info .cc .co .ca .cn .fr .ch .au .in .jp .be .it .nl .uk .mx .no .ru .br .se .es .at ' +
   '.dk .eu .il .io .me .tv .mil .int .to .na .world .news'

@@ -13,7 +13,7 @@ import { CARD_BOOK, CARD_CHAPTER } from '../../card/cardTypes'
 import { useCardValues } from '../../editing/useCardValues'
 import './ChannelList.css'
 
-/** A channel on a card, with its title there. On a postbox, the title is the prompt for posts. */
+/** A channel on a card. `title` is what the card calls the channel or, on a postbox, the prompt for posts. */
 interface Channel extends AliasItemInput {
   item?: Pick<SearchSource, 'title' | 'prompt' | 'reference'> | null
 }

@@ -13,7 +13,7 @@ import { isPostAnonymous } from '../postChapter'
 import { useNewPost } from '../useNewPost'
 import type { NewPostFormProps } from './newPostFormProps'
 
-/** Creates an article with a cover. Its title and text are those of the post, so they stay when the user returns to it. */
+/** Creates an article with a cover. Edits the title and text of the post, so both are kept when the user goes back to the composer. */
 export default function CreateBlogForm({ submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()

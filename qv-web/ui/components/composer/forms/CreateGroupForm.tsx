@@ -5,7 +5,7 @@ import { ALIAS_GROUP } from '../../card/cardTypes'
 import './createForm.css'
 import type { NewPostFormProps } from './newPostFormProps'
 
-/** Creates a card that shows a group. It is created as soon as a group is selected. */
+/** Creates a card that shows a group, as soon as a group is selected. */
 export default function CreateGroupForm({ submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   return (

@@ -36,7 +36,7 @@ const META: Name[] = ['category', 'journalName', 'organization', 'publicationTyp
 export default function CreateResearchForm({ submit, isSending, ...props }: NewPostFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useDraftState<Research>('paper', { ...EMPTY, title: props.title ?? '' })
-  /** The last one is still being typed. */
+  /** The last entry is the name that is still being typed. */
   const [authors, setAuthors] = useDraftState<string[]>('authors', [''])
   const change = (changes: Partial<Research>) => setState((current) => ({ ...current, ...changes }))
   const fieldOf = (name: Name) => ({ name, value: state[name], onChange: (value: string) => change({ [name]: value }) })

@@ -15,7 +15,7 @@ export interface FormCard extends Omit<ContentCardInput, 'type' | 'aliases' | 'p
 export interface NewPostFormProps {
   /** The chapter that the card is posted in. Undefined for a group's channel that may not exist yet. */
   chapter?: PostChapter | null
-  /** The group of that chapter or channel. */
+  /** The group to which the chapter or channel belongs. */
   groupId?: string
   /** The title that was written before the form was opened. */
   title?: string

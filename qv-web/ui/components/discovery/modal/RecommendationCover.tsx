@@ -24,7 +24,7 @@ const RECOMMENDATION_ICONS: Record<string, ComponentType<IconProps>> = {
 }
 
 const TYPES_WITH_PICTURE: (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_VIDEO]
-/** These show their author below the title. */
+/** Types of cards that show their author below the title. */
 const TYPES_WITH_AUTHOR: (string | null | undefined)[] = [CARD_DOCUMENT, CARD_LINK]
 
 function getSubtitle({ type, reference, eventOverviewDetails }: ContentCard) {

@@ -7,7 +7,7 @@ export type SuggestedSearchTab = 'All' | 'Channels' | 'Groups' | 'Profiles' | 'C
 export type SuggestionKind = Exclude<SuggestedSearchTab, 'All'>
 
 interface TabOptions {
-  /** The types to search for. The "All" tab only includes the first one. */
+  /** The types to search for in this tab. The "All" tab searches for the first type of each offered tab. */
   filter: SearchType[]
   icon: ComponentType
   text: string

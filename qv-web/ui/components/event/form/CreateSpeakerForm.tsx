@@ -16,7 +16,7 @@ const EMPTY: NewSpeaker = { username: '', email: '', bio: '', picture: '' }
 
 interface CreateSpeakerFormProps {
   draft?: NewSpeaker
-  /** Reports what was entered but not added yet; undefined if that is nothing. */
+  /** Called with the entered data until the speaker is added, or with undefined if the form is empty. */
   onDraftChange(draft?: NewSpeaker): void
   afterSubmit(speaker: Speaker): void
   handleCancel(): void

@@ -12,7 +12,7 @@ interface EditorPanelProps {
   canSave: boolean
   /** Applies the changes to the event's form, which is saved as a whole. */
   save(): void
-  /** Called when the user tries to save too early. Shows what is missing. */
+  /** Shows what is missing. Called when the user presses "Save" while `canSave` is false. */
   showProblems?(): void
   close?(): void
   children: ReactNode
@@ -29,7 +29,7 @@ export function EditorPanel({ title, canSave, save, showProblems, close, childre
     save()
     end()
   }
-  /** The problem may be far above or below what is visible. */
+  /** Scrolls to the first error message, which may be outside the visible part of the form. */
   function showFirstProblem() {
     if (showProblems) flushSync(showProblems)
     panel.current?.querySelector('[role="alert"]')?.scrollIntoView({ behavior: scrollBehavior(), block: 'center' })
@@ -52,7 +52,7 @@ export function EditorPanel({ title, canSave, save, showProblems, close, childre
   )
 }
 
-/** For optional sections that have required fields. */
+/** Tells organizers that a section can be skipped, although some of its fields are required. */
 export function EditorNote() {
   const { t } = useTranslation()
   return (

@@ -33,7 +33,7 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
   const [state, setState, before] = useDraftState('event', initialState)
   const { overview, time, zone, products, sponsors, settings } = state
 
-  /** Changes the latest state of a part, because several editors may be open over the form. */
+  /** Changes one part of the form. `next` gets its latest state, as several dialogs may be open that change the same part. */
   const changePart =
     <Part extends keyof EventGroupFormState>(part: Part) =>
     (next: (current: EventGroupFormState[Part]) => EventGroupFormState[Part]) =>

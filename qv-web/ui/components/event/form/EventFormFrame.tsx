@@ -120,7 +120,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
     if (index <= 0) return
     setFirstStep(index)
     scrollTo[sections[index].name](false)
-    // Content above may still grow.
+    // Keep scrolling to this section, because content above it may still load and push it down.
     setTarget(index)
   })
   useEffect(() => showInitialStep(), [])

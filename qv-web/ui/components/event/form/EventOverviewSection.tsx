@@ -10,7 +10,7 @@ interface EventOverviewSectionProps {
   change(changes: Partial<OverviewDraft>): void
   /** Offers a cover image, but no thumbnail. */
   singleImageUpload?: boolean
-  /** An external page for RSVPs. Omitted for events that only accept them here. */
+  /** URL of an external page for RSVPs. */
   rsvpLink?: string
   changeRsvpLink?(link: string): void
 }

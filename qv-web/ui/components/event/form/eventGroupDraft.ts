@@ -206,8 +206,8 @@ function moveSession(session: SessionState, days: number): SessionState {
 }
 
 /**
- * The sessions with their current days. When the event is moved, they move along if they all fit; when it only becomes longer, they stay.
- * This is always calculated from the original days, so that a half-typed date does no harm.
+ * Adapts the sessions to a change of the event's days. They only move if some are now outside of the event, and only if all of them fit
+ * after the move. This is always calculated from their original days, so that a half-typed date does no harm.
  */
 export function getItinerary({ itinerary, itinerarySince, time }: Pick<EventGroupFormState, 'itinerary' | 'itinerarySince' | 'time'>) {
   const fitsIn = (sessions: SessionState[]) => sessions.every((session) => isWithinEvent(session, time))
@@ -250,7 +250,7 @@ export function getEventGroupUpdate(_id: string, before: EventGroupFormState, af
 }
 
 /**
- * A session stays on an old day if one user adds it while another moves the event. Returns the update that moves such sessions too.
+ * If one user adds a session while another moves the event, the session stays on its old day. Returns the update that moves such sessions.
  * `since` is the event's first day when the edit began.
  */
 export function getLeftBehindUpdate(group: EventGroup, since: string) {

@@ -42,7 +42,7 @@ function TemplateCard({ card: { _id, title, body }, text, onChange }: TemplateCa
     if (text.trim() && text !== body) updateCard({ variables: { cardID: _id, body: text } }).catch(showError)
   }
 
-  // A text that is being saved counts as saved: a click on a close button takes the focus from the field, which saves it.
+  // Text that is being saved isn't unsaved. Otherwise a close button would ask for confirmation, although the click on it saves the text.
   const isUnsaved = text.trim() !== '' && text !== body && !loading
   useConfirmBeforeClosing(isUnsaved)
 

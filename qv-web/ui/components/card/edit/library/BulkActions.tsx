@@ -8,7 +8,7 @@ import { EditScreenItem } from '../../../editing/EditScreenItem'
 import { useAction } from '../../../generic/useAction'
 import { useCardEdit } from '../useCardEdit'
 
-/** Resets the settings of all posts below the given cards, so that they inherit them again. */
+/** Deletes the own settings of all posts below the given cards. The posts then inherit their settings again. */
 function useResetChildrenSettings() {
   const [runJob, { data, loading, error }] = useRunBulkCardJobMutation()
   const resetChildrenSettingsOfCards = (targets: string[]) =>

@@ -16,7 +16,7 @@ import { formText, postText } from '../texts'
 export const isTitleShown = ({ type, state, chapterSettings }: CardValues) =>
   !getCardKind({ type }).hasOptionalTitle || showsTitle(state, chapterSettings)
 
-/** Whether readers have a menu on the card, with the buttons beside it. */
+/** Whether readers, and not only editors, have the card's menu. */
 const hasMenu = (values: CardValues) => !getCardKind(values).isMenuForEditors
 
 interface SettingSwitchProps {

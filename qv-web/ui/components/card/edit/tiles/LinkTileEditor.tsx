@@ -22,7 +22,7 @@ import './LinkTileEditor.css'
 interface LinkTileEditorProps {
   tiles: readonly EditedTile[]
   viewType?: string | null
-  /** The tile's default picture, if another one is selected. */
+  /** Returns the tile's default picture if the tile currently has another picture. */
   getUnusedDefault(tile: EditedTile): string | null | undefined
   onChange(tiles: EditedTile[]): void
 }

@@ -11,7 +11,7 @@ import { LinkTileEditor } from './LinkTileEditor'
 import { SearchSelectList } from './SearchSelectList'
 
 interface LinkTileFieldsProps {
-  /** The tile's default picture, if another one is selected. */
+  /** Returns the tile's default picture if the tile currently has another picture. */
   getUnusedDefault(tile: EditedTile): string | null | undefined
   /** Whether tiles that create a group can be added. */
   offersGenerators?: boolean

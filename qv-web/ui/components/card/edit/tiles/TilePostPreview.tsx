@@ -2,7 +2,7 @@ import type { FormCard } from '../../../composer/forms/newPostFormProps'
 import TileItem from '../../bodies/TileItem'
 import type { ContentCard } from '../../contentCard'
 
-/** A preview of the tiles that can't be clicked. */
+/** A preview of the tiles. Their links can't be clicked. */
 export default function TilePostPreview({ card: { defaultViewType, ...card } }: { card: FormCard }) {
   return (
     <div inert>

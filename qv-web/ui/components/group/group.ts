@@ -37,7 +37,7 @@ export const isMemberOrAdmin = (group: ViewedGroup) =>
 
 export const canUserViewGroup = (group: ViewedGroup) => isPublicGroup(group) || isMemberOrAdmin(group)
 
-/** Everybody who can view a group with a join code may share it. In a network's root group, only admins may. */
+/** Whether the viewer may share the group's join code. In a network's root group, only admins may. */
 export const canInvite = (group: ViewedGroup & { _id: string; settings?: { shortCode?: string | null } | null }) =>
   Boolean(group.settings?.shortCode) && canUserViewGroup(group) && Boolean(group.currentUserIsAdmin || !isNetworkRoot(group))
 
@@ -48,5 +48,5 @@ export const isDashfeedEditor = ({ currentUserIsAdmin, currentUserIsDirectAdmin 
 /** The group behind the home button, which nobody can leave. */
 export const isHomeGroup = ({ _id }: { _id: string }) => getBrandedConfig().homeButton?.groupId === _id
 
-/** The root groups of a deployment. Only admins may see who else is a member. */
+/** Whether this is a root group of the deployment. Only its admins may see who else is a member. */
 export const isNetworkRoot = ({ _id }: { _id: string }) => getBrandedConfig().networkRootGroupIds.includes(_id)

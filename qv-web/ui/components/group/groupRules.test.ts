@@ -165,7 +165,7 @@ test.each([
   expect(getRoleSteps({ isHomeGroup: false, ...row })).toEqual(steps),
 )
 
-test('the labels of the member tabs contain their counts, and admins count only as admins', () => {
+test('the labels of the member tabs contain their counts, and the count of members leaves out the admins', () => {
   const labels = (isAdmin: boolean) =>
     getMemberTabs({ totalMembers: 12, totalAdmins: 3, memberRequests: [{}] } as Membership, isAdmin, groupText(t, false)).map(
       ({ label }) => label,
@@ -193,7 +193,7 @@ test('a role change moves the person between the lists and keeps their loaded pa
   expect(afterMove(undefined).groupById).toMatchObject({ totalMembers: 4, members: { cursor: 'b', hasMore: true } })
 })
 
-test('the end of a tab loads the next page of its own list only', () => {
+test('only the list of the open tab loads its next page', () => {
   const membership = { owners: { hasMore: false }, members: { hasMore: true } } as Membership
   expect(getUnfinishedList(membership, 'members')).toBe('members')
   expect(getUnfinishedList(membership, 'admins')).toBeUndefined()

@@ -34,5 +34,5 @@ export const UpdatePlatformSurvey = lazyScreen(() => import('./customSignup/Upda
 
 export const GroupTemplateSelect = lazyScreen(() => import('./GroupTemplateSelect'))
 
-/** An input for `FormGenerator`: the chapters of its template that a new group keeps. */
+/** An input for `FormGenerator` that chooses which chapters of its template a new group keeps. */
 export const GroupTemplateSectionsInput = lazyScreen(() => import('./create/GroupTemplateSectionsInput'))

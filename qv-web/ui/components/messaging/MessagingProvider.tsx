@@ -8,7 +8,7 @@ export interface MessageContact {
   user: { __typename: 'User'; _id: string; profile?: { full_name?: string | null; picture?: string | null } | null }
 }
 
-/** Which conversation form is open. `true` until the URL tells whether it creates or edits one. */
+/** The open form, if any: for a new conversation, or to edit one. `true` until the URL says which. */
 export type MessageOverlayMode = boolean | 'new' | 'edit'
 
 interface MessagingData {
@@ -24,7 +24,7 @@ interface MessagingData {
 }
 
 interface MessagingState extends MessagingData {
-  /** The element around the message field. The field itself is replaced when the editor has loaded, and with each message. */
+  /** The element around the message field. The field itself is replaced once the editor has loaded, so it is looked up in here. */
   messageInputRef: RefObject<HTMLDivElement | null>
   focusMessageInput(): void
 }

@@ -13,7 +13,7 @@ type Thread = Pick<MessageThreadFragment, '__typename' | '_id'>
 export const moveThreadToTop = (cache: ApolloCache, userId: string, thread: Thread) =>
   updateCachedList(cache, inboxOf(userId), (threads) => prependReference(threads, referenceTo(cache, thread)))
 
-/** Handles an updated conversation. A removed participant is notified too: the conversation and its messages leave their cache. */
+/** Applies an update to the cached inbox. If the user is no longer a participant, the conversation and its messages are removed. */
 export function updateThread(cache: ApolloCache, userId: string, thread: MessageThreadFragment) {
   if (isParticipant(thread, userId)) return moveThreadToTop(cache, userId, thread)
   updateCachedList(cache, inboxOf(userId), (threads) => withoutReference(threads, referenceTo(cache, thread)))

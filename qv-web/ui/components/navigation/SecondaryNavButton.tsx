@@ -9,7 +9,7 @@ interface SecondaryNavButtonProps {
   icon: ReactNode
   onClick?: () => void
   onContextMenu?: (event: MouseEvent) => void
-  /** The number of unread items; `showRedDot` if they can't be counted. */
+  /** The number of unread items. Use `showRedDot` if they can't be counted. */
   count?: number
   showRedDot?: boolean
   showMobile?: boolean

@@ -3,7 +3,7 @@ import type { SecondaryNavigationItem } from 'qv-core/config/schema'
 
 type Layout = 'mobile' | 'desktop'
 
-/** The items of the icon bar in each layout. The bar defines their order. */
+/** The items of the icon bar in each layout. Their order is defined by the bar, not here. */
 export const SECONDARY_NAV_ITEMS: Record<Layout, readonly SecondaryNavigationItem[]> = getBrandedConfig().secondaryNavigation?.items ?? {
   mobile: ['navigator', 'groups', 'home', 'messages', 'notifications'],
   desktop: ['groups', 'home', 'messages', 'search', 'notifications', 'profile'],

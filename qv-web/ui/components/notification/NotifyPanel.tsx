@@ -19,9 +19,9 @@ const MAX_SUBGROUPS = 200
 
 interface NotifyPanelProps {
   groupId?: string
-  /** The group whose members and subgroups are offered, if it is a different one. */
+  /** The group whose members and subgroups can be notified. */
   parentGroupId?: string
-  /** The card to notify about, if it isn't the group. */
+  /** The card that the notification is about. By default, it is about the group. */
   cardId?: string
   collectionType: Extract<Collection, 'GROUP' | 'CONTENT_CARD'>
 }

@@ -20,7 +20,7 @@ export function getNotificationPicture({ eventDetails }: Details, currentUserId?
 
 const TARGET_PATHS: Partial<Record<string, string>> = { GROUP: '/g/', USER: '/u/', CONTENT_CARD: '/c/', MESSAGE_THREAD: '/messages/' }
 
-/** Where a click on the notification leads: to its link or, if that is a command for its buttons, to its target. */
+/** Where a click on the notification leads: to its link, or to its target if the link is only a command for the buttons. */
 export function getNotificationDestination({ messageDetails, eventDetails }: Details) {
   const link = messageDetails?.cta?.link
   const { collection, id } = eventDetails?.target ?? {}

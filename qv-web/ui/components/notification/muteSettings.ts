@@ -18,7 +18,8 @@ const onEveryChannel = (record: NotificationSubject, level: NotificationLevel, e
 export const getMuteSettings = (record: NotificationSubject, expiry?: string) => onEveryChannel(record, NotificationLevel.Off, expiry)
 
 /**
- * Settings that unmute a record. It follows its category's settings again, or is switched on for all channels if the whole category is off.
+ * Settings that unmute a record. The record follows its category's settings again. If the whole category is off, the record is switched on
+ * for all channels.
  */
 export const getUnmuteSettings = (record: NotificationSubject, settings: CurrentUser['notificationSettings']) =>
   isSilenced(settings, record.category)

@@ -9,7 +9,7 @@ const PAGE_SIZE = 30
 const NEXT_PAGE_SIZE = 10
 
 export function usePagedNotifications() {
-  // The list's length when the server had no more. A reload shortens the list, so that it can grow again.
+  // The list's length when the server had no more notifications. A reload shortens the list, and then further pages can be loaded again.
   const [totalLength, setTotalLength] = useState(Number.POSITIVE_INFINITY)
   const list = usePagedList({
     query: GetNotificationsForLoggedInUser,

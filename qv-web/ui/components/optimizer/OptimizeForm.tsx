@@ -23,7 +23,7 @@ import {
 export interface OptimizerProps {
   /** The stored answers. */
   answers: Answers
-  /** Stores the answers to one survey; `before` has their previous values. If it rejects, they stay in the form. */
+  /** Stores the answers to one survey; `before` has the previous ones. If it rejects, the new answers stay in the form. */
   save(answers: SurveyAnswers, before: SurveyAnswers): unknown
   subject: SurveySubject
   /** Rendered while there are unsaved answers. */

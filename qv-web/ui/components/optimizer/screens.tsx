@@ -1,7 +1,7 @@
 // The questions of a group or of the platform are a list of `CustomSignupField`, edited in `group/customSignup`. People answer them at the
-// sign-up (`account/customStep`) and later here. `UserOptimizers` gets the stored answers and a function that saves those to one survey.
-// A question gets its id when it is first saved and keeps it, because answers refer to it. `server/recommendation/match.ts` compares the
-// answers.
+// sign-up (`account/customStep`) and later here. `UserOptimizers` gets the stored answers, and a function that saves the answers to one
+// survey. A question gets its id when it is first saved and keeps it, because answers refer to it. The answers are compared in
+// `server/recommendation/match.ts`.
 
 import { lazyScreen } from '../generic/lazyScreen'
 

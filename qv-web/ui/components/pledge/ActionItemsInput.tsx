@@ -7,7 +7,7 @@ import './ActionItemsInput.css'
 import { areTasksComplete, NEW_POSTING_TASK, NEW_TASK, type TaskItem } from './taskItems'
 
 interface ActionItemsInputProps extends Pick<FormInputProps<TaskItem[]>, 'value' | 'onChange'> {
-  /** Shows what is missing. By default, only when the user wants to add another task too early. */
+  /** Marks missing and invalid fields. By default, this only happens when the user tries to add another task. */
   showErr?: boolean
   /** The tasks belong to a posting. Only those can be one-time tasks. */
   isOfPosting?: boolean

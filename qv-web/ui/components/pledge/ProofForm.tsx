@@ -9,7 +9,7 @@ interface ProofFormProps {
   title: string
   buttonText: string
   className: string
-  /** The proof that the task is done, once it is complete. */
+  /** The proof that the task is done. Missing until the user has entered it. */
   supplement: AddPledgeInput['supplement']
   children: ReactNode
 }

@@ -80,7 +80,7 @@ export function TaskCard({ description, isHidden, isOfPosting = false, ...task }
   )
 }
 
-/** Deletes the latest report. Asks for confirmation if that has a proof. */
+/** Deletes the latest report. Asks for confirmation if the report has a proof. */
 function UndoReportButton({ card, pledge, hasProof }: ReportedTask & { hasProof: boolean }) {
   const { t } = useTranslation('common', { keyPrefix: 'pledge_task' })
   const [deletePledge] = useDeletePledgeMutation({ refetchQueries: ['GetTaskHistory'] })

@@ -1,7 +1,7 @@
 import type { AliasedCardFragment, MobilizeEffortFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { AliasOf, ContentCard } from '../card/contentCard'
 
-// A pledge is a card that refers to another one. That card contains the tasks and people's reports.
+// A pledge is a card that refers to a second card, which contains the tasks and people's reports.
 
 /** Not every list loads the body. */
 export type CardWithTasks = AliasedCardFragment & Partial<Pick<ContentCard, 'body'>>

@@ -4,7 +4,7 @@ import type { getWhitelabelVerbage } from '../generic/whitelabelVerbage'
 /** Texts of a pledge that replace the usual ones, by translation key. */
 export type Wording = Parameters<typeof getWhitelabelVerbage>[1]
 
-/** Returns the texts of pledges, or a pledge's own ones where it has any. */
+/** Returns a function that gives a pledge's own text or, if it has none, the usual one. */
 export function usePledgeText(wording?: Wording) {
   const { t } = useTranslation()
   return (key: string, english: string) => {

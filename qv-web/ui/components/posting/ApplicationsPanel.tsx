@@ -35,6 +35,6 @@ function ApplicationsPanel({ options, isOwn = false }: ApplicationsPanelProps) {
 
 type PanelProps = Pick<ApplicationsPanelProps, 'options'>
 
-/** All applications, for those who decide on them. */
+/** All applications, for the editors of the posting, who accept or reject them. */
 export const ApplicantsPanel = ({ options }: PanelProps) => <ApplicationsPanel options={options} />
 export const MyApplicationPanel = ({ options }: PanelProps) => <ApplicationsPanel options={options} isOwn />

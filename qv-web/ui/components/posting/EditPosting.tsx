@@ -20,7 +20,7 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
   const [updateCard] = useUpdateCardMutation()
   const { postingSettings } = posting
 
-  /** Updates the post that announces the posting. It has the same title, and the number of positions. */
+  /** Updates the post that announces the posting, because it repeats the posting's texts and number of positions. */
   function updatePost(values: CustomFieldValueInput[], previous: CustomFieldValueInput[]) {
     const { texts, positions } = describePosting(values)
     const { approvalType, status, efforts } = mobilizationCard.mobilizationSettings ?? {}

@@ -1,6 +1,6 @@
 // The forms for a posting and for an application are described by a card: `useFormSpec` reads it, `CustomFieldRenderer` renders it.
-// A posting belongs to the post that announces it. Its tasks belong to the posting, and only its editors and accepted applicants see them.
-// None of these has a page of its own: links to them lead to the post.
+// A posting is announced by a post. Only the editors of the posting and accepted applicants see its tasks. Postings, tasks and applications
+// have no pages of their own: links to them lead to the post.
 
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { CardBodyProps } from '../card/cardKinds'

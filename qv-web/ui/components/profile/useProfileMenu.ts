@@ -58,7 +58,7 @@ function useDeactivation({ _id, profile }: UserFragment) {
   const [deactivateAccount] = useDeactivateAccountMutation({ variables: { userId: _id } })
   const [reactivateAccount] = useReactivateAccountMutation({ variables: { userId: _id } })
 
-  /** The person's content may be in any cached list. */
+  /** Clears the cache, because any list may contain the person's content. */
   async function finish() {
     await client.resetStore()
     showToast(t('verbs.success', 'Done'), null, 5000)

@@ -4,7 +4,7 @@ export type Course = ContentCard
 export type CourseLevel = NonNullable<NonNullable<NonNullable<ContentCard['courseItems']>['levels']>[number]>
 export type CourseStep = NonNullable<CourseLevel['steps']>[number]
 
-/** Minimum and maximum. The maximum is missing if there is none. */
+/** Minimum and maximum. Null means no limit. */
 type Range = readonly (number | null | undefined)[]
 
 export const CourseTab = { Activity: 'activity', Materials: 'materials', Level: 'level', Survey: 'survey' } as const

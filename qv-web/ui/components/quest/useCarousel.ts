@@ -18,7 +18,7 @@ export function useCarousel<Strip extends HTMLElement>(page = 0, onPage?: (page:
   const scrollTarget = useRef<number>(undefined)
 
   const handleScrollEnd = useEffectEvent((element: Strip) => {
-    // Scrolling has ended at the target of an earlier click, but a later click leads further.
+    // After two quick clicks, scrolling may have ended at the first target. Continue to the second one.
     const target = scrollTarget.current
     if (target !== undefined && target !== pageAt(element)) element.scrollTo({ left: target * element.clientWidth, behavior: 'instant' })
     scrollTarget.current = undefined

@@ -7,7 +7,7 @@ interface CreationLocation {
   questId: string
 }
 
-/** A creation by URL or id, with its own progress and that of its course on a quest. */
+/** A creation by URL or id, with the user's progress on it and on its course during a quest. */
 export function useCreation({ url = '', id = '', questId }: CreationLocation) {
   const byUrl = useSingleCardByURLQuery({ variables: { url }, skip: !url })
   const byId = useSingleCardByIdQuery({ variables: { _id: id }, skip: !id })

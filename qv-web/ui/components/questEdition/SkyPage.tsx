@@ -18,7 +18,7 @@ export const SkyPage = ({ className = '', children }: SkyPageProps) => (
   </div>
 )
 
-/** Gives pages that all editions share the background of the quest edition. */
+/** For pages that all editions have: in the quest edition, they get its background. */
 export const EditionBackground = ({ children }: { children: ReactNode }) => (IS_QUEST_EDITION ? <SkyPage>{children}</SkyPage> : children)
 
 const arrow = <img src={FAT_ARROW_LEFT_ICON} alt="arrow-left" />

@@ -73,7 +73,7 @@ function EditionButton({ item, label, to, isActive, ...props }: EditionButtonPro
 
 const hasEditorParam = (search: string) => getQueryParam('profile-editor', search) === 'open'
 
-/** A new player is sent to the hero editor by the URL. The sheet closes when the URL changes, and the other way round. */
+/** Keeps the hero editor open as long as the URL asks for it, such as after a sign-up. Closing the editor leaves that URL. */
 function useHeroEditorFromUrl() {
   const isEditorOpen = hasEditorParam(useLocation().search)
   const navigate = useNavigate()

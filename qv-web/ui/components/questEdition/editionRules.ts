@@ -37,7 +37,7 @@ export const normalizeCode = (text: string) => text.trim().toUpperCase()
 
 export const hasNoProblems = (problems: Record<string, string | undefined>) => Object.values(problems).every((problem) => !problem)
 
-/** The age one year up or down, from 1 to one above the maximum. */
+/** The age one year up or down. It can go one year above the maximum, where `ageProblem` explains the limit. */
 export function stepAge(text: string, step: 1 | -1): string {
   const age = Number(text)
   if (step === -1) return age > 1 ? String(age - 1) : text

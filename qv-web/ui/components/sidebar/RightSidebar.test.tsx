@@ -46,7 +46,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('the comments open from the URL, and closing them cleans it up', () => {
+test('the URL can open the comments, and closing them removes its parameter', () => {
   open('/c/post?showComments=post')
   expect(title()).toBe('Comments')
   act(() => actions.hideSidebar())

@@ -95,7 +95,7 @@ function useCommentsFromUrl() {
   }, [search, showSidebar])
 }
 
-/** Keeps the panel until the sidebar has slid out, and doesn't remove one that opened meanwhile. */
+/** Removes the panel once the sidebar has slid out, unless another panel was opened meanwhile. */
 function useDelayedClear(isVisible: boolean) {
   const { pathname, search, state } = useLocation()
   const navigate = useNavigate()
@@ -106,7 +106,7 @@ function useDelayedClear(isVisible: boolean) {
   const clear = useEffectEvent(() => {
     clearSidebar()
     setWasShown(false)
-    // Otherwise the comments would open again.
+    // If the parameter stayed in the URL, the comments would open again.
     if (getQueryParam('showComments', search) !== null) navigate(pathname, { replace: true, state })
   })
   useEffect(() => {

@@ -10,7 +10,7 @@ interface FollowStep {
   action: MembershipAction
   title(t: TFunction): string
   unFollow: boolean
-  /** The action that takes its place in the menu afterwards. */
+  /** The action that the menu offers instead once this one is done. */
   next: MembershipAction
 }
 

@@ -14,7 +14,7 @@ interface ConnectionStep {
   action: ConnectionAction
   title: Text
   iconKey: string
-  /** The action that takes its place in the menu afterwards. */
+  /** The action that the menu offers instead once this one is done. */
   next: SocialAction
 }
 

@@ -33,7 +33,7 @@ test.each<[SocialAction[] | undefined, string[], string | undefined]>([
 test.each<[SocialAction[], string, SocialAction[]]>([
   [['acceptConnection', 'rejectConnection', 'message'], 'Accept request', ['rejectConnection', 'message', 'disconnect']],
   [['disconnect', 'follow'], 'Disconnect', ['follow', 'requestConnection']],
-])('from the allowed actions %j, "%s" leaves %j', (allowed, title, afterwards) => {
+])('with %j allowed, choosing "%s" changes the allowed actions to %j', (allowed, title, afterwards) => {
   const { operations, person, menu } = socialMenu(allowed)
   press(menu, title)
   expect(operations.updateConnection).toHaveBeenCalledWith(person, allowed[0], afterwards)

@@ -8,7 +8,7 @@ export function useReportPerson() {
   const [flagUser] = useFlagUserMutation()
 
   const [report] = useAction(async ({ _id }: { _id: string }, reason: string, block: boolean) => {
-    // After a block, refetch all lists without the two people's content.
+    // After a block, neither person sees the other's content any more, so refetch all lists.
     await flagUser({ variables: { _id, reason, block }, refetchQueries: block ? 'active' : undefined })
     window.alert(
       block

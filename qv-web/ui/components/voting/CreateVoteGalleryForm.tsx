@@ -11,7 +11,7 @@ import { useDraftState } from '../editing/FormDraft'
 import { SearchSelectCardList } from '../editing/SearchSelectCardList'
 import './CreateVoteGalleryForm.css'
 
-/** The chapter's title, preceded by those of its containers. */
+/** The chapter's title, preceded by the titles of its containers. */
 const pathOf = ({ title, reference }: SearchSource) =>
   compact([reference?.librarySource?.title, reference?.shelfSource?.title, reference?.bookSource?.title, title]).join(' > ')
 

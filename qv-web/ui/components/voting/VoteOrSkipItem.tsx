@@ -52,7 +52,7 @@ function ChapterBooth({ chapter: { url, title, item }, picture }: ChapterBoothPr
   if (!posts && error) return <LoadFailure error={error} retry={refetch} />
   if (!posts) return <LoadingIndicator shape="rows" count={1} />
 
-  // The server's list omits posts that the user has voted on, but keeps skipped ones. So more posts are fetched from its start.
+  // The server's list gets shorter with each vote, which would shift the next page. So the list is always fetched from its start.
   const fetchNext = () =>
     fetchMore({ variables: { limit: posts.length + PAGE_SIZE }, updateQuery: (_, { fetchMoreResult }) => fetchMoreResult })
   const { allowPostbox, userCanPost } = item?.library_settings ?? {}

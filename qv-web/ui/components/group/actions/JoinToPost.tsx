@@ -19,7 +19,7 @@ function Invitation({ group }: { group: Group }) {
   const text = useGroupText(group)
   const { currentUser } = useCurrentUser()
   const authLink = useAuthLink()
-  // Everything on the page depends on the membership.
+  // Everything on the page depends on the membership, so refetch all its queries.
   const { primaryActionAvailable, takeGroupActionForUser, loading } = useGroupActions({ group, refetchQueries: 'active' })
   const { label, action } = primaryActionAvailable
   const isWaiting = action === GroupAction.CancelRequestJoinGroup

@@ -5,7 +5,7 @@ import type { GroupText } from '../groupText'
 export interface PrimaryAction {
   label: string | null
   action: GroupAction | null
-  /** RSVPs have a button of their own. */
+  /** The action is an answer to an event. It is shown as an RSVP button, which offers all possible answers. */
   useRsvpButton?: boolean
 }
 

@@ -23,7 +23,7 @@ interface GroupActionsOptions {
   refetchQueries?: string[] | 'active'
 }
 
-/** The actions that are available now: for the viewer and, if they are an admin, for other people. */
+/** Functions to change memberships and RSVPs: the viewer's own and, for admins, those of other people. */
 export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: GroupActionsOptions) {
   const { newModal } = useModal()
   const text = useGroupText(group)

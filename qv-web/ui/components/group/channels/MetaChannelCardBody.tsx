@@ -20,10 +20,10 @@ type Channel = AliasOf<'AliasItem'>
 
 const nameOf = ({ title, item }: Channel) => item?.shortTitle || item?.title || title || ''
 
-// Prevents an endless loop when two of these cards are in each other's channels.
+// Whether the card is shown inside another one of its kind. Two cards in each other's channels would otherwise nest endlessly.
 const WithinChannel = createContext(false)
 
-/** Shows several channels on one card. Within a channel of another such card, it only links to them. */
+/** A card that shows several channels. Inside another card of its kind, it only shows links to them. */
 export default function MetaChannelCardBody(props: CardBodyProps) {
   const isWithinChannel = use(WithinChannel)
   const channels = (props.card.aliases ?? []).filter((alias) => alias !== null).filter(isAliasItem)

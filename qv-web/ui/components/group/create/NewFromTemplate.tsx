@@ -14,7 +14,7 @@ export type Template = ComponentProps<typeof ChannelTemplateResult>['item']
 
 interface NewFromTemplateProps<Item> {
   type: 'channel' | 'subgroup'
-  /** The id or URL of the new item's parent, by which its draft is found again. */
+  /** Identifies the draft: the id or URL of the new item's parent. */
   draftKey: string
   heading: string
   /** Label of the name field. */
@@ -22,7 +22,7 @@ interface NewFromTemplateProps<Item> {
   buttonLabel: string
   templates: ComponentProps<typeof PagedList<Item>>['list']
   describe(item: Item): Template
-  /** The name is only empty when a template is given. */
+  /** With a template, the name can be empty. */
   create(name: string, template?: Template): void
 }
 

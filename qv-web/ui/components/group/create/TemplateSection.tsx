@@ -22,7 +22,7 @@ interface TemplateSectionProps {
   groupId: string
 }
 
-/** A section that can be kept or archived. One that is kept can be edited and filled. */
+/** A section with a switch that archives or restores it. While it is on, the section can be edited and filled with posts. */
 export function TemplateSection({ section, groupId }: TemplateSectionProps) {
   const { t } = useTranslation()
   const [archive] = useArchiveCardMutation()

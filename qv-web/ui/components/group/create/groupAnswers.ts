@@ -29,11 +29,11 @@ export const groupToAnswers = ({ profile, settings }: EditedGroup) => ({
   groupChatroom: settings?.groupChatroom,
   adminChatroom: settings?.adminChatroom,
   protectionLevel: settings?.protectionLevel,
-  // Only private groups can require approval. If the group becomes private here, the form asks about it.
+  // Only private groups can require approval. For other groups this stays open, and the form asks if they become private.
   approvalRequired: settings?.protectionLevel === ViewPermission.Private ? Boolean(settings.approvalRequired) : null,
 })
 
-/** The fields that the answers set. Unanswered ones are left out. */
+/** The group's fields, taken from the answers. Fields without an answer are left out. */
 export function getAnsweredFields(answers: GroupAnswers): Partial<GroupFields> {
   const { groupName, summary, thumbs, shortCode, groupChatroom, adminChatroom, protectionLevel, approvalRequired } = answers
   const fields: Partial<GroupFields> = {

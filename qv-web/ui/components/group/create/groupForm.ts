@@ -7,13 +7,13 @@ import { HAS_SPACES, MAX_CODE_LENGTH, MIN_CODE_LENGTH, WITHOUT_SPACES } from '..
 
 interface GroupFormOptions {
   mode: 'Create' | 'Edit'
-  /** What texts call the group: the name of its template, or its own. */
+  /** Replaces the word "Group" in texts: the name of the group's template or, when editing, of the group itself. */
   name?: string
   /** The current answer to the group's name. */
   groupName?: string
-  /** A group without a template has no sections, so the form ends with its settings. */
+  /** False for a group without a template. It has no sections, so the form ends after the settings. */
   hasSections?: boolean
-  /** Whether there are surveys that the group can answer about itself. Otherwise the form ends before that step. */
+  /** Whether there are surveys that the group can answer about itself. Otherwise, the form has no such step. */
   hasSurveys: boolean
   client: ApolloClient
   t: TFunction

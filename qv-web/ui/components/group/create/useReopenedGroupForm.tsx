@@ -4,7 +4,7 @@ import { useReopenedForm } from '../../editing/storedFormDraft'
 import { useDrawer } from '../../sidebar/useDrawer'
 import { NewGroupTemplateForm } from '../screens'
 
-/** Reopens the unfinished form of a group that has no parent. It can be opened on every page. Subgroups are restored on their parent's page. */
+/** Reopens the unfinished form of a new top-level group, on any page. The form of a subgroup is reopened on its parent's page. */
 export function useReopenedGroupForm() {
   const { newModal } = useModal()
   const { openDrawer } = useDrawer()

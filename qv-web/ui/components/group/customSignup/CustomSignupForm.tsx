@@ -79,7 +79,7 @@ export function CustomSignupForm({ group, customSignupFields, changeFields }: Cu
 
 interface ProfileFieldRowProps {
   row: (typeof SPECIAL_PROFILE_FIELDS)[number]
-  /** Undefined if this part of the profile isn't asked for. */
+  /** The question about this part of the profile, if the group asks it. */
   field?: EditedField
   changeFields: ChangeFields
 }

@@ -47,7 +47,7 @@ function PromptEditor(props: FieldProps) {
 function OptionsEditor({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
   const options = field.options ?? []
-  // Focus the field of a new option, but none when the editor opens.
+  // A field that the user has just added gets the focus. The fields that exist when the editor opens don't.
   const [isAdding, setIsAdding] = useState(false)
   function add() {
     setIsAdding(true)

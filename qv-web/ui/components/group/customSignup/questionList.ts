@@ -33,7 +33,7 @@ const blankField = (): EditedField => {
 export const addField = (fields: readonly EditedField[], values: CustomSignupFieldInput) =>
   withIndexes([...fields, { ...blankField(), type: 'shortanswer', ...values }])
 
-/** Questions about the profile come before the others. */
+/** Adds a question about the profile at the start of the list. */
 export const addProfileField = (fields: readonly EditedField[], values: CustomSignupFieldInput) =>
   withIndexes([{ ...blankField(), allowOther: false, ...values }, ...fields])
 
@@ -62,8 +62,8 @@ function createId(field: CustomSignupFieldInput, taken: ReadonlySet<unknown>, li
 const createdIds = new Map<string, string>()
 
 /**
- * The questions as they are stored, without empty options. Each keeps the id that it gets here, because answers refer to it. New ids contain
- * the URL of the library that asks, if there is one.
+ * The questions as they are stored, without empty options. A new question gets its id here and keeps it, because answers refer to it. If a
+ * library asks the question, the id contains the library's URL.
  */
 export function toStoredFields(fields: readonly EditedField[], libraryUrl?: string | null): CustomSignupFieldInput[] {
   const taken = new Set(fields.map(({ id, tempId }) => id || tempId?.trim()))

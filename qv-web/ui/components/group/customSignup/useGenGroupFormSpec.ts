@@ -18,14 +18,14 @@ interface GroupWithQuestions {
   settings?: { customSignupFields?: Parameters<typeof toEditedFields>[0] } | null
 }
 
-/** Creates the card from which forms with a group's questions are built. */
+/** Returns a function that creates a group's form card, from which forms with the group's questions are built. */
 export function useFormSpecMaker() {
   const [attachCard] = useAttachedCardMutation()
   const [updateGroup] = useUpdateGroupMutation()
   return async function makeFormSpec({ _id, settings }: GroupWithQuestions) {
     const url = `group-formspec-${_id}`
     const formSpecificationSettings = formOf(toStoredFields(toEditedFields(settings?.customSignupFields)))
-    // Continue if the card exists already: an earlier attempt may have failed before it linked the group to it.
+    // Continue if the card exists already: an earlier attempt may have created the card but failed to link the group to it.
     await attachCard({ variables: { url, type: 'formspec', body: '', formSpecificationSettings } }).catch((error) => log.warn(error))
     await updateGroup({ variables: { input: { _id, settings: { formSpecUrl: url } } } })
     return url

@@ -121,7 +121,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
       {contents.length > 0 && <TableOfContents group={group} cards={contents} />}
       {showsNews(group) && (
         <GroupWhatsNew
-          // Members and others get different news.
+          // Members and non-members get different news, so start over when the viewer joins or leaves.
           key={String(isMemberOrAdmin(group))}
           groupId={group._id}
           pinned={cards}
@@ -139,7 +139,7 @@ const showsNews = (group: DashboardGroup) => group.settings?.enableGroupNewsfeed
 
 interface EmptyDashboardProps {
   group: DashboardGroup
-  /** The viewer has a post box above. */
+  /** Whether the page has a post box for the viewer. */
   canPost: boolean
   addPost: (() => void) | false
 }

@@ -53,7 +53,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   const dashboard = useRef<HTMLDivElement>(null)
   const whatsNew = useRef<HTMLElement>(null)
 
-  /** The settings also have a URL of their own, which is left when they close. */
+  /** Opens the settings. If they were opened by their own URL, closing them returns to the group's URL. */
   function openSettings() {
     const leaveSettingsPath = () => location.pathname.endsWith('/settings') && navigate(`/g/${group._id}`, { replace: true })
     const settings = newModal(
@@ -71,7 +71,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   }
 
   const actions: DashboardActions = {
-    // A group without a newsfeed has all new posts on its dashboard.
+    // Without a newsfeed, all new posts are on the dashboard.
     scrollToWhatsNew: () => (whatsNew.current ?? dashboard.current)?.scrollIntoView({ behavior: scrollBehavior() }),
     handleGroupAnalytics: (open) => (open ? navigate(`${baseUrl}/analytics`) : navigate(baseUrl, { replace: true })),
     handleOpenUpdateGroup: () => isAdmin && (isEventGroup(group) ? openEditEventGroupForm('overview', group) : openSettings()),

@@ -11,7 +11,7 @@ const PAGE_SIZE = 25
 
 interface GroupWhatsNewProps {
   groupId: string
-  /** Cards that are already shown above. */
+  /** Cards that the dashboard above already shows. They are omitted here. */
   pinned: readonly { _id: string }[]
   whatsNew: Ref<HTMLElement>
   newsfeedHeader: Ref<HTMLHeadingElement>
@@ -33,7 +33,7 @@ export function GroupWhatsNew({ groupId, pinned, whatsNew, newsfeedHeader, onLoa
     nextPageSize: POSTS_PER_PAGE,
   })
   const posts = (list.items as readonly ContentCard[] | undefined)?.filter(({ _id }) => !pinned.some((card) => card._id === _id))
-  // Which posts were new is decided once, so that none moves while the user reads. Further pages are added below.
+  // The posts that were unread at first stay under "What's new", so that none moves while the user reads. Further pages are added below.
   const [unreadAtOpening, setUnreadAtOpening] = useState<string[]>()
   if (posts && !list.isLoading && !unreadAtOpening) setUnreadAtOpening(unreadOfFirstPage(posts))
   const newIds = unreadAtOpening ?? unreadOfFirstPage(posts)

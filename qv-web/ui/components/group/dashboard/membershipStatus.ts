@@ -1,7 +1,7 @@
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { Group } from '../group'
 
-/** Ranked, to tell whether a change is a loss. Non-members either need approval or can join directly. */
+/** The rank of each status. A change to a lower rank is a loss. */
 const RANKS = { needsApproval: 0, canJoin: 0, requested: 1, member: 2, admin: 3 }
 export type MembershipStatus = keyof typeof RANKS
 

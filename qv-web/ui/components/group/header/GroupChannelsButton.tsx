@@ -7,7 +7,7 @@ import { HeaderButton } from './HeaderButton'
 
 interface GroupChannelsButtonProps {
   groupId: string
-  /** Undefined until it has loaded. The button is already shown without its count, so that the others don't move. */
+  /** Undefined until it has loaded. Until then, the button has no count, but already takes up space so that other buttons don't move. */
   dashboardGroup?: DashboardGroup
   hideCount?: boolean
 }

@@ -41,7 +41,6 @@ export function GroupCondensedHeader({ group, dashboardGroup, fullHeader, newsfe
   )
 }
 
-/** Leads back to the previous page. */
 function BackButton() {
   const { t } = useTranslation()
   const { search } = useLocation()

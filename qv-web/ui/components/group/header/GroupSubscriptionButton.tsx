@@ -35,7 +35,7 @@ export function GroupSubscriptionButton({ dashboardGroup }: { dashboardGroup: Da
       aria-label={label}
       onClick={step ? takeParentStep : () => takeGroupActionForUser(currentUser?._id ?? '', action)}
     >
-      {/* Sellers have the most buttons, which must fit into one row on a phone. */}
+      {/* Admins who sell memberships have the most buttons. On a phone, this one hides its text so that all fit into one row. */}
       {action === GroupAction.EditProducts ? <span className="group-header-noun">{label}</span> : label}
     </HeaderButton>
   )

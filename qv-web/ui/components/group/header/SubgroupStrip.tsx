@@ -11,7 +11,7 @@ import { subgroupLabel } from './subgroupLabel'
 
 const SUBGROUP_STRIP_SIZE = 5
 
-/** The first subgroups, with a link to all of them. Takes up its space before they have loaded. */
+/** The first subgroups, with a button to show all of them. While they are loading, the strip is empty but has its full height. */
 export const SubgroupStrip = ({ group }: { group?: DashboardGroup }) => (
   <div className="subgroup-strip">
     <div className="subgroup-strip-content">{group && <Subgroups group={group} />}</div>

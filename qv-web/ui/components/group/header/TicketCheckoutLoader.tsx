@@ -15,7 +15,8 @@ export function TicketCheckoutLoader({ group, productId, quantity = 1 }: TicketC
   const { pathname, search } = useLocation()
   const navigate = useNavigate()
 
-  // The checkout can close without notifying its opener. Its URL must be left then, or a reload would open it again.
+  // After the checkout has closed, a reload must not open it again, so leave its URL. The checkout can close without notifying its
+  // opener, so this runs on unmount.
   const leave = useEffectEvent(() => {
     if (pathname.startsWith(`/g/${group._id}/tickets/`)) navigate(`/g/${group._id}`, { replace: true })
   })

@@ -149,7 +149,7 @@ export function getDashboardMenu(context: MenuContext, actions: DashboardMenuAct
       },
     ],
     [
-      // For ticket holders, the RSVP button leads to the ticket instead. They decline here.
+      // Ticket holders have a button for their ticket in place of the RSVP button, so they decline here.
       isEvent && primaryAction.action === ViewPurchasedProducts,
       { id: 43, title: getRsvpLabel(EventRSVP.NotGoing, t), iconKey: 'x', onClick: actions.decline },
     ],

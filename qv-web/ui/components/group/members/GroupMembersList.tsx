@@ -26,7 +26,7 @@ interface GroupMembersListProps {
   cancelEmailInvite(email: string): void
   /** Undefined if the viewer can't invite others. */
   invite?(): void
-  /** A ref for the element after a list that has further pages. */
+  /** A ref for the element below an unfinished list. The next page loads when the user scrolls near it. */
   endRef: Ref<HTMLLIElement>
 }
 

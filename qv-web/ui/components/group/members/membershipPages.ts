@@ -18,7 +18,7 @@ export interface MembershipChange {
   to?: PagedList
 }
 
-/** Merges refetched data, but keeps the loaded pages of both lists. */
+/** Merges refetched data, but keeps the loaded pages of members and admins. */
 export function mergeMembership(
   loaded: GroupMembershipQuery,
   refetched: GroupMembershipQuery,

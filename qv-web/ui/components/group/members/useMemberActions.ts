@@ -170,7 +170,7 @@ export function useMemberActions(group: GroupDetails, refresh: (move?: Membershi
 
 export type MemberActions = ReturnType<typeof useMemberActions>
 
-/** Clears the cache, because a former member may no longer see its data, and opens the user's next group. */
+/** Leaves the group and opens the user's next one. Clears the cache, because it has data that a former member may no longer see. */
 function useLeaveGroup(removeUser: (userId: string) => Promise<boolean>) {
   const client = useApolloClient()
   const navigate = useNavigate()

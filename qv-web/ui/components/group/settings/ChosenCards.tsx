@@ -10,7 +10,7 @@ import { SearchBoxCards } from '../../../dsc/select/SearchBoxCards'
 import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_SHELF } from '../../card/cardTypes'
 import { useGroupForm } from './useGroupForm'
 
-/** Finds the selected cards by URL: those stored with the group, and those just found in the search. */
+/** Finds selected cards by URL, among the saved cards and the cards that the user has just found in the search. */
 function useSelectedCards(saved: readonly (SearchSource | null | undefined)[]) {
   const [found, setFound] = useState<SearchSource[]>([])
   return {

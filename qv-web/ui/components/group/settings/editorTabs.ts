@@ -12,7 +12,7 @@ export type GroupTab = (typeof UPDATE_GROUP_TABS)[keyof typeof UPDATE_GROUP_TABS
 
 type Platform = ContentCardPlatformFragment['platformSettings']
 
-/** The tabs for the viewer. In the group that owns the platform, the platform's questions replace its own. */
+/** The tabs for the viewer. In the group that owns the platform, "Platform Survey" replaces "Signup Forms". */
 export function getGroupTabs(
   { group, canChange }: Pick<GroupForm, 'group' | 'canChange'>,
   platform: Platform | undefined,

@@ -21,7 +21,7 @@ import type { GroupForm } from './useGroupForm'
 export interface GeneralField {
   title: Text | string
   subtitle?: Text | string
-  /** The setting is shown to users who may change one of these. */
+  /** The group's fields that the setting edits. It is shown to users who may change at least one of them. */
   fields: readonly string[]
   isAvailable?(form: GroupForm): boolean
   /** For small inputs: shown beside the text instead of below it. */

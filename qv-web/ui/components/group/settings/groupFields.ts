@@ -23,7 +23,7 @@ function withoutTypename<Entry extends object>(entry: Entry): Entry {
   return rest as Entry
 }
 
-/** Settings that are edited as they are stored. The type makes the compiler report a missing one. */
+/** Settings that are edited as they are stored. The type makes the compiler report a missing setting. */
 const SETTINGS: Record<Exclude<keyof Settings, 'dashboards' | 'tocSettings'>, true> = {
   protectionLevel: true,
   shortCode: true,

@@ -148,7 +148,7 @@ export function VisibilitySetting() {
   )
 }
 
-/** Names the groups and events that stay public when the group above them is closed. They could show where its members meet. */
+/** Warns that public subgroups and events stay public when the group itself no longer is. They could reveal where its members meet. */
 function StillPublicNote({ groupId }: { groupId: string }) {
   const text = useSettingsText()
   const { data } = useListChildGroupsQuery({ variables: { _id: groupId, includeGrandChildren: true } })
@@ -163,7 +163,7 @@ function StillPublicNote({ groupId }: { groupId: string }) {
 
 const LIBRARY_NAME = 'common:imports.qvWeb.ui.components.group.groupDashboard.subscriptions'
 
-/** The group's own name for its library. Its other custom texts are kept. */
+/** The group's own name for its library, stored among the group's custom texts. */
 export function LibraryNameSetting() {
   const { t } = useTranslation()
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()

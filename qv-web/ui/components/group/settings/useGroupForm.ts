@@ -74,7 +74,7 @@ export type GroupForm = ReturnType<typeof useGroupFormValue>
 
 export const [useGroupForm, GroupFormProvider] = createCtx<GroupForm>()
 
-/** Makes the editor's button call `save` too, unless it is undefined. If it rejects, the editor stays open. */
+/** Makes the editor's button call `save` too. Pass undefined if nothing is unsaved. If `save` rejects, the editor stays open. */
 export function useTabSave(save: Save | undefined) {
   const { addTabSave } = useGroupForm()
   const latest = useEffectEvent(() => save?.() ?? Promise.resolve())

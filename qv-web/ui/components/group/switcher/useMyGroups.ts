@@ -32,7 +32,7 @@ export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: G
     fetchPolicy: 'no-cache',
   })
   const ownGroups = currentUser?.groups?.results ?? []
-  // The previous groups are shown until a search has returned. Not all of them have analytics.
+  // Until a search has returned, the previous groups are shown. The list for analytics stays empty, because not all groups have analytics.
   const firstGroups = isForAnalytics ? [] : (previousData?.myGroups?.results ?? ownGroups)
 
   const update = useEffectEvent(() => {
@@ -44,7 +44,7 @@ export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: G
 
   return {
     groups: ownGroups.length > 0 ? (page?.results ?? firstGroups) : [],
-    // Each new page of groups refetches all counts. Until they arrive, the previous ones are shown.
+    // Each new page of groups refetches all counts. Until then, the previous counts are shown.
     freshCounts: new Map(
       (counts.data ?? counts.previousData)?.myGroups?.results?.map(({ _id, currentUserFreshCount }) => [_id, currentUserFreshCount]),
     ),

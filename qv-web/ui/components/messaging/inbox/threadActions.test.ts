@@ -19,7 +19,7 @@ it.each<[string, string, object]>([
   expect(getThreadActions(thread as MessageThreadFragment, 'noor', false).join(' ')).toBe(actions),
 )
 
-it('the menu of a muted conversation among the quick links offers to unmute and to remove it', () => {
+it('a muted conversation can be unmuted, and one among the quick links can be removed from them', () => {
   const thread = { ...people('noor', 'ben'), threadType: 'DIRECT_MESSAGE', currentUserNotificationLevel: 'OFF' }
   expect(getThreadActions(thread as MessageThreadFragment, 'noor', true)).toEqual(['unsnooze', 'removeQuickLink', 'delete'])
 })

@@ -32,7 +32,7 @@ export function useThreadMenu(thread: MessageThreadFragment): () => MenuItem[] {
     const quickLink = getLinks().quickLinks?.findIndex((link) => link?.url === _id) ?? -1
     const shareInvitation = () => handleShareLink(getShareUrl(`/messages/join/${_id}`), '', '', 'Invite link copied to clipboard.')
 
-    // Conversations are muted, notifications are snoozed. A translation without a word for "mute" uses "snooze" for both.
+    // Translations without texts for "mute" fall back to the ones for "snooze".
     const entries: Record<ThreadAction, MenuItem> = {
       edit: { id: 1, title: t('edit', 'Edit'), iconKey: 'Edit', onClick: () => navigate(`/messages/edit/${_id}`) },
       unsnooze: { id: 2, title: t(['unmute', 'unsnooze'], 'Turn notifications on'), iconKey: 'Unsnooze', onClick: () => snooze(false) },

@@ -24,7 +24,7 @@ export function MessageOverlay() {
   useEditedThread()
   function leaveOnEscape(event: KeyboardEvent) {
     if (event.key !== 'Escape') return
-    // Otherwise the same key press would also close the question.
+    // `leave` may ask for confirmation. Without this, the same key press would also close that dialog.
     event.preventDefault()
     leave()
   }
@@ -54,7 +54,7 @@ export function MessageOverlay() {
   )
 }
 
-/** An edit that was opened over the conversation returns to it. Otherwise the user goes back to the previous page. */
+/** Closes the form. Returns to the conversation if the form was opened over it, otherwise to the previous page. */
 function useCloseOverlay() {
   const navigate = useNavigate()
   const { key } = useLocation()

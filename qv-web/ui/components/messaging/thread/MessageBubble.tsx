@@ -29,7 +29,7 @@ interface MessageBubbleProps {
   beginsRun: boolean
 }
 
-/** Messages added above or below don't render this one again. */
+/** Prevents a bubble from rendering again when messages are added above or below it. */
 const isSameBubble = (before: MessageBubbleProps, after: MessageBubbleProps) =>
   before.isActive === after.isActive && before.beginsRun === after.beginsRun && shallowEqual(before.message, after.message)
 

@@ -47,7 +47,7 @@ function OpenThread() {
   const isNonParticipant =
     selectedThreadData?._id === threadId && currentUser != null && !isParticipant(selectedThreadData, currentUser._id)
   const page = isNonParticipant ? undefined : data?.getMessagesForThread
-  // A user who is removed from the conversation keeps the text they were writing.
+  // If the user is removed from the conversation while writing, the field stays, so that their text isn't lost.
   const isWriting = current.draft.getState().draft.message.trim() !== ''
   const isOpening = networkStatus === NetworkStatus.loading
   // Network errors are retried, and the user can keep typing meanwhile.
@@ -68,7 +68,8 @@ function OpenThread() {
   useKeptScrollPosition(list, entries[0]?.message._id)
   const mentions = useMentionParticipants(selectedThreadData)
 
-  // People also share this URL instead of the invitation link, so others are redirected to join. A user who is just leaving isn't.
+  // Some people share this URL instead of the invitation link, so non-participants are redirected to the page for joining. A user who has
+  // just left the conversation is already on another view.
   if (isNonParticipant && selectedThreadData.isOpenToJoin && view === 'thread')
     return <Navigate replace to={`/messages/join/${threadId}`} />
   return (
@@ -124,7 +125,7 @@ function useCatchUp(page: { messages?: readonly { _id: string }[] | null } | nul
   const [isCatchUpDue, setIsCatchUpDue] = useState(false)
   useReconnection(() => setIsCatchUpDue(true), { withFirst: true })
 
-  // The conversation's own record gets new messages too. If it has one that this page lacks, an event was missed.
+  // The conversation's record also has its newest messages. If one of them is missing in the page, an event was missed.
   const newest = selectedThreadData?._id === threadId ? selectedThreadData.messages?.messages : undefined
   const isMissing = newest?.some(({ _id }) => !page?.messages?.some((message) => message._id === _id)) ?? false
 

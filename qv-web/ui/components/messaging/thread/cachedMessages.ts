@@ -34,7 +34,7 @@ function updatePage(cache: ApolloCache, threadId: string, change: (page: Message
 const messagesOf = ({ messages }: MessagesPage) => messages ?? []
 const includesMessage = (page: MessagesPage, _id: string) => messagesOf(page).some((message) => message._id === _id)
 
-/** A sent message arrives both as the mutation's result and over the socket. Only the first of them adds it. */
+/** A sent message arrives twice, as the mutation's result and over the socket, but is only added once. */
 export const addMessageToCache = (cache: ApolloCache, threadId: string, message: Pick<Message, '__typename' | '_id'>) =>
   updateCachedList(cache, { field: 'getMessagesForThread', key: { threadId }, list: 'messages' }, (messages) => {
     const reference = referenceTo(cache, message)
@@ -51,9 +51,9 @@ export const markMessageFlagged = (cache: ApolloCache, messageId: string, report
   cache.modify({ id: cache.identify({ __typename: 'Message', _id: messageId }), fields: { userReportedViolations: () => [report] } })
 
 /**
- * Merges the server's newest messages into the cached page. `loaded` are the messages that were cached when the request was sent: older ones
- * are kept, newer ones are replaced. Messages that arrived during the request are kept too. If no message is in both pages, some are missing
- * between them, and the list starts again with the new page.
+ * Merges the server's newest messages into the cached page. `loaded` are the messages that were cached when the request was sent. Of these,
+ * only messages older than the new page are kept. Messages that arrived during the request are kept too. If the pages have no message in
+ * common, there is a gap between them, and the list starts again with the new page.
  */
 export function mergeNewestPage(page: MessagesPage, newest: MessagesPage, loaded = messagesOf(page)): MessagesPage {
   const fresh = messagesOf(newest)

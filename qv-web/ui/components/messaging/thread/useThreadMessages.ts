@@ -120,7 +120,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     }),
   )
 
-  // Memoized bubbles keep the methods of their first render, so these must always call the latest ones.
+  // A memoized bubble keeps the methods of its first render. These wrappers always call the latest version.
   const methods = { editMessage, deleteMessage, flagMessage }
   const latest = useRef(methods)
   latest.current = methods

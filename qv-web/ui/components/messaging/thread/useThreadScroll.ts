@@ -5,8 +5,8 @@ import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 're
 const END_TOLERANCE = 40
 
 /**
- * Whether the browser keeps the visible messages in place when others are added above. It doesn't at the start of a list, which the user may
- * reach at any moment.
+ * Whether the browser keeps the visible messages in place when others are added above. Browsers don't do so at the very start of a list.
+ * Near the start we don't rely on it either, because the user may get there at any moment.
  */
 const hasScrollAnchoring = ({ scrollTop, clientHeight }: HTMLElement) => scrollTop > clientHeight && CSS.supports('overflow-anchor', 'auto')
 

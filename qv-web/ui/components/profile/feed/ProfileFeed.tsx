@@ -25,7 +25,7 @@ interface ProfileFeedProps {
   personId: string
   isOwn: boolean
   isHero?: boolean
-  /** The user's own feed, to which they can post here. Missing at `/u/<id>`, which only shows their profile. */
+  /** The feed to which the user can post here. Missing at `/u/<id>`, where their own profile has no post box. */
   personalFeed?: CurrentUser['personalUserfeed']
 }
 

@@ -9,7 +9,7 @@ import { PagedList, usePagedList } from '../../generic/PagedList'
 import { CommunityListItem } from '../../social/CommunityListItem'
 import { CommunitySection } from '../../social/CommunitySection'
 
-// The first list belongs to the profile's owner, the others to the viewer.
+// `ProfilePostsTab` shows the posts of the profile's owner. All other lists belong to the viewer.
 
 const PAGE = { searchQuery: '', limit: 10, sortType: 'az' }
 

@@ -19,7 +19,7 @@ export interface FormPage {
 interface PagedFormProps {
   pages: FormPage[]
   buttonText: string
-  /** Whether the required fields are filled in. They are on the first page, which can't be left before. */
+  /** Whether the required fields, all on the first page, are filled in. Until then, the user can't go to the next page. */
   isReady: boolean
   isSending?: boolean
   submit(): void

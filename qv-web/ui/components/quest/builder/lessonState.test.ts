@@ -12,7 +12,7 @@ test.each([
   expect(matchCourseLevels(course, levels)).toEqual(expected),
 )
 
-test('the questions of a course keep their ids, and a level without steps gets one', () => {
+test('the questions of a course keep their ids, and a level without steps gets an empty first step', () => {
   const levels = [{ title: 'Cut', preSurvey: [{ __typename: 'SurveyQuestion', _id: 'q', type: 'Image', prompt: 'Show it' }] }]
   const { courseItems } = getLessonState({ courseItems: { people: '2+', levels } } as unknown as Parameters<typeof getLessonState>[0])
   const preSurvey = [{ _id: 'q', type: 'Image', prompt: 'Show it' }]

@@ -15,7 +15,7 @@ export const LINE_COLORS = ['#fff', LABEL_GREY, BODY_GREY, ...THEME_COLORS]
 
 const toPicture = (image: string | null | undefined): ImageUploadState => ({ image: image ?? '' })
 
-/** An empty text is a picture too: the default cover for the title. */
+/** Null means no picture. An empty text means the default cover for the road's title. */
 const getBackground = (image: string | null | undefined) => ({
   useBackgroundImage: typeof image === 'string',
   backgroundImage: toPicture(image),
@@ -99,7 +99,7 @@ export function toQuestInput({ creations, ...form }: QuestFormState): Omit<FormC
   }
 }
 
-/** A road's stored values, as an edit would send them. The forms also contain defaults for values that aren't set. */
+/** A road's stored values in the format of an edit, without the defaults that the form shows for settings that aren't set. */
 function getStored(road: Road): ContentCardInput {
   const { questSettings, ...look } = road.rainbowRoadSettings ?? {}
   const { creationsChannel, creationNodeSettings } = questSettings ?? {}

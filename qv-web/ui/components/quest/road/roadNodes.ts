@@ -36,7 +36,7 @@ export const toRoadNodeInputs = (nodes: readonly RoadNode[] | null | undefined):
     alias?.url && alias.type ? [{ alias: toAliasItemInput(alias), title, icon, backgroundImage, showMetaInformation, preOrPost }] : [],
   )
 
-/** Keys that stay valid while others edit the road: the URL of each stop, and how many earlier stops have the same one. */
+/** Keys that stay valid while others edit the road: each stop's URL, and how many earlier stops have the same URL. */
 export const getStopNames = (nodes: readonly RoadNode[]): string[] =>
   nodes.map(({ alias }, index) => {
     const earlier = nodes.slice(0, index).filter((node) => node.alias?.url === alias?.url)

@@ -12,7 +12,7 @@ export function MoodFace({ value }: { value: number }) {
         <ellipse cx="35" cy="42" rx="5" ry="7" />
         <ellipse cx="65" cy="42" rx="5" ry="7" />
       </g>
-      {/* Also set as a style, because CSS can only animate that. */}
+      {/* The shape is also set as a style, because CSS can't animate the attribute. */}
       <path d={mouth} style={{ d: `path('${mouth}')` } as CSSProperties} />
     </svg>
   )

@@ -28,7 +28,7 @@ export function useAnswersDraft(draftKey: string) {
     write(answers: Answers) {
       try {
         localStorage.setItem(key, JSON.stringify(answers))
-        // Browsers only notify the other tabs.
+        // Browsers send this event only to other tabs, but listeners in this tab need it too.
         dispatchEvent(new StorageEvent('storage', { key }))
       } catch {
         // If the storage is full or disabled, the answers are still on the screen.

@@ -8,12 +8,12 @@ import { TamberlyLoader } from '../TamberlyLoader'
 import { KEEP_HERO } from './useClassCodeDoor'
 
 interface GuardianOnlyProps {
-  /** Also lets children in if their guardian allows them to switch accounts, and guests. */
+  /** Also lets in guests, and children whose guardian allows them to switch accounts. */
   canSiblingsSwitch?: boolean
   children: ReactNode
 }
 
-/** Shows a locked door instead of a guardian's page to everybody else. */
+/** Shows its content only to guardians. Children and guests see a locked door instead. */
 export function GuardianOnly({ canSiblingsSwitch = false, children }: GuardianOnlyProps) {
   const { currentUser } = useCurrentUser()
   const navigate = useNavigate()

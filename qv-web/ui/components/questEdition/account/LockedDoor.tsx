@@ -15,7 +15,7 @@ import { TamberlyLoader } from '../TamberlyLoader'
 import { switchSession } from './useSwitchAccount'
 
 export interface LockedDoorProps {
-  /** Called when the guardian has logged in. The page still belongs to the child, so this must leave or reload it. */
+  /** Called when the guardian has logged in. The page still shows the child's data, so this must leave or reload it. */
   successCallback(): void
   /** By default, closes the surrounding modal. */
   onCancel?(): void

@@ -31,7 +31,7 @@ export function SignupCodes() {
     },
     { showsError: true },
   )
-  // A second code would go unnoticed.
+  // A double tap would create a second code, which the user may not notice.
   const tap = useDebouncedTap()
   const [remove] = useAction(
     async (code: string) => {

@@ -29,7 +29,7 @@ interface HeroCreatorFormProps {
   isSaving?: boolean
   /** Why it could not be saved. */
   failure?: string
-  /** The hero belongs to another member of the family. What the user has unlocked in the main quest doesn't apply to them. */
+  /** The hero belongs to another member of the family. Characters that the user has unlocked stay locked for this hero. */
   notLoggedInUser?: boolean
 }
 
@@ -117,7 +117,7 @@ interface CharacterSliderProps {
 /** Shows one character at a time, which is the selected one. */
 function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) {
   const strip = useRef<HTMLDivElement>(null)
-  /** The character that a button is scrolling to. Those on the way there aren't selected. */
+  /** The character to which a button is scrolling. The characters in between aren't selected. */
   const scrollTarget = useRef<string>(undefined)
   const [first] = useState(() => AVATAR_IDS.indexOf(look.avatar))
   const index = AVATAR_IDS.indexOf(look.avatar)

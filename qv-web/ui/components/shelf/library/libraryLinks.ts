@@ -3,7 +3,7 @@ import type { SearchSource } from '../../../dsc/select/describeSearchSource'
 
 type Pin = DashboardContentItemInput
 
-/** Who sees a pinned channel: the people with a role, by its URL name, or everybody. */
+/** Who sees a pinned channel: the URL name of a role, or undefined for everybody. */
 type Audience = string | undefined
 
 const isFor = (audience: Audience) => (pin: Pin) => (pin.filter || '') === (audience ?? '')

@@ -35,7 +35,7 @@ export function LibraryVisibilityInput() {
   )
 }
 
-/** A link in the form that the pickers use for selected records. */
+/** Converts a stored link to a record, which the pickers expect for a selection. */
 const asRecord = ({ name, url }: { name?: string | null; url?: string | null }) => ({ _id: url ?? '', name })
 
 interface HomeFeedInputProps {

@@ -7,7 +7,7 @@ import { layOutMessages, splitIntoChunks } from './threadLayout'
 
 const at = (time: string, author: string) => ({ _id: time, created: `2024-03-${time}Z`, author: { _id: author } })
 
-it("messages are sorted, show a date after a gap of a day, and name the author of consecutive messages only once", () => {
+it('messages are sorted, show a date after a gap of a day, and name the author of consecutive messages only once', () => {
   const messages = [
     at('06T10:00:02', 'ben'),
     at('04T10:00:00', 'ben'),

@@ -97,7 +97,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
   const [linkMenuOpen, setLinkMenuOpen] = useState(false)
   const [mentionsMenuOpen, setMentionsMenuOpen] = useState(false)
   const [mentionsMenuSearch, setMentionsMenuSearch] = useState('')
-  // Whether the menu is visible. Without suggestions it isn't, and Enter starts a new line.
+  // Whether the mentions menu is visible. It is hidden if there are no suggestions, and Enter then starts a new line.
   const isMentionOpen = useRef(false)
   const isFromPointer = useRef(false)
   const [, renderAgain] = useReducer((tick: number) => tick + 1, 0)

@@ -28,7 +28,7 @@ const api = new API({ cwd: root })
 const [project] = api.createSnapshot({ openProjects: [`${root}tsconfig.json`] }).getProjects()
 const { checker } = project
 
-/** The qualified names of a symbol, such as `URL.canParse`, if it is part of a browser API. `before` is the code before it. */
+/** The qualified names of a symbol, such as `URL.canParse`, if it is part of a browser API. `before` is the code before the symbol. */
 function qualifiedNames(symbol, before = '') {
   const [declaration] = symbol?.declarations ?? []
   if (declaration?.kind === SyntaxKind.BindingElement) {

@@ -1,6 +1,6 @@
-// Checks that each CSS class is styled by a single style sheet, the one with rules that begin with it. Style sheets stay loaded when the
-// user navigates, so two of them that style the same class would affect each other everywhere. Other style sheets may only refer to the
-// class inside one of their own (`.my-screen .button`), never on the same element.
+// Checks that each CSS class belongs to a single style sheet: only one may have rules that begin with the class. Style sheets stay loaded
+// when the user navigates, so two of them that style the same class would affect each other everywhere. Other style sheets may only refer
+// to the class inside one of their own (`.my-screen .button`), never on the same element.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -27,12 +27,14 @@ function leadingClasses(selector) {
 }
 
 /**
- * Whether the selector styles a container by its content, as in `.modal-panel:has(> .my-form)`. Any style sheet may do that with a class of
- * another one.
+ * Whether the selector styles a container by its content, as in `.modal-panel:has(> .my-form)`. Any style sheet may do that, even if the
+ * container's class belongs to another one.
  */
 const isContainerOfOthers = (selector) => elementsOf(selector)[0].some(({ kind }) => kind === 'has')
 
-/** All selectors of a style sheet. `elements` has the classes of each element, `leading` those that the selector starts with. */
+/**
+ * All selectors of a style sheet. `elements` has the classes of each element in the selector, `leading` the classes with which it begins.
+ */
 function readSelectors(file, source) {
   const selectors = []
   function read(rules, outer) {
@@ -59,7 +61,7 @@ function readSelectors(file, source) {
 /** Returns one line for each problem in the style sheets, which are passed by name. */
 export function checkClasses(sheets) {
   const selectors = Object.entries(sheets).flatMap(([file, source]) => readSelectors(file, source))
-  /** For each class, the style sheets with rules that begin with it, and the first line of each. */
+  /** Maps each class to the style sheets with rules that begin with the class, and each of them to the line of its first such rule. */
   const owners = new Map()
   for (const { leading, file, line } of selectors)
     for (const name of leading) owners.set(name, new Map([...(owners.get(name) ?? []), [file, owners.get(name)?.get(file) ?? line]]))

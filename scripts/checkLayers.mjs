@@ -16,7 +16,7 @@ const LAYERS = [
   ['qv-web/ui/pages'],
   ['qv-web/app'],
 ]
-/** These have no dependencies, so all layers may import them. */
+/** These modules have no dependencies, so all layers may import them. */
 const SHARED_BY_ALL = ['qv-core/services/logger', 'qv-core/services/phoneShell']
 /** Folders that the server shares with the client. */
 const SHARED_WITH_SERVER = ['server', 'qv-core/graphql', 'qv-core/rules', 'qv-core/config', 'editor/document/parsing']

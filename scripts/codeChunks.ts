@@ -41,7 +41,9 @@ const CHUNKS = {
   ],
 }
 
-/** Modules of these chunks that members need too move to another chunk, so that members needn't load the whole login or sign-up. */
+/**
+ * If members need a module of one of these chunks, it is moved to another chunk. Otherwise members would load the whole login or sign-up.
+ */
 const SHARED_WITH_MEMBERS: Record<string, string> = { login: 'first', phone: 'first', mail: 'first', signup: 'shared', classCode: 'shared' }
 
 /** Modules that the first pages don't need, although packages import them together with modules that they do need. */
@@ -103,7 +105,7 @@ function findChunks(modules: Modules): Chunks {
 
 let chunks: Chunks | undefined
 
-/** The name of the first chunk that needs the module. Later chunks share the module with it. */
+/** The name of the first chunk that needs the module. Later chunks import it from there. */
 function nameOf(id: string, modules: Modules) {
   chunks ??= findChunks(modules)
   const names = chunks.filter(([, moduleIds]) => moduleIds.has(id)).map(([name]) => name)

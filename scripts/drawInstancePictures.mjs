@@ -38,7 +38,7 @@ async function contrastOn(background, icon) {
 
 /**
  * The icon for use next to the name, and the background on which it is easier to see: white or the community's colour. An icon that is
- * equally visible on both fills its square, so it needs no background.
+ * equally visible on both has no transparent parts, so it gets rounded corners instead of a background.
  */
 async function besideName(icon, colour) {
   const [onWhite, onColour] = await Promise.all([WHITE, colour].map((ground) => contrastOn(ground, icon)))

@@ -28,7 +28,7 @@ const previous = `${root}node_modules.previous`
 
 /** npm deletes the installed packages before it downloads new ones. Keep them until it succeeds, so that a server can still start. */
 function keepPrevious() {
-  // An interrupted installation has left the complete packages there. Those in node_modules may be incomplete.
+  // An earlier installation was interrupted. `previous` still has all packages; those in node_modules may be incomplete.
   if (existsSync(previous)) return
   try {
     renameSync(packages, previous)

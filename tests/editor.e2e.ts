@@ -392,7 +392,7 @@ test('stored text cannot run scripts or cover the page', async () => {
   await open(hostile)
   const texts = page.locator('#writing .rich-text')
   for (const link of await texts.locator('a').all()) await link.dispatchEvent('click')
-  // Broken pictures have reported their error.
+  // Wait until broken pictures have reported their error.
   await texts
     .locator('img')
     .evaluateAll((images: HTMLImageElement[]) =>

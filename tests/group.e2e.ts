@@ -118,7 +118,7 @@ browserTest('a user requests membership, is approved, becomes an admin and leave
   await button(adasPage, 'Request Invite').waitFor()
 })
 
-browserTest('when a group with children becomes private, an admin can introduce or remove earlier members', async ({ openAs }) => {
+browserTest('when a group becomes private, its admins introduce earlier members to the children or remove them', async ({ openAs }) => {
   const lena = samplePerson('Lena Fischer')
   const { _id: groupId } = await createGroup('Kite Fair')
   const [hero] = (await sendQuery(lena, GetChildrenAccounts, {})).getChildrenAccounts!.results!
@@ -249,7 +249,7 @@ browserTest('posts that were read in a group no longer count as new, however man
   const letters = Array.from({ length: 28 }, (_, index) => `Letter ${index + 1}`)
   for (const title of letters) await sendQuery(RUTH, CreateCard, { input: { type: 'text', title, parentUrl: channel.attachedCard?.url } })
   const page = await openAs(ada, `/g/${groupId}`)
-  // The user is back at the top before the server has processed the read posts.
+  // The user has scrolled back to the top before the server marks the posts as read.
   const release = await holdRequests(page, '**/graphql', 'MarkCardsReadForLoggedInUser')
   await button(page, '28 new items').click()
   await expect

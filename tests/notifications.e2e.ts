@@ -21,7 +21,7 @@ browserTest('a new comment triggers a notification at once, which opens the comm
   await drawer.locator('.comment-bubble').getByText('Does it have a name?').waitFor()
   await page.getByRole('button', { name: 'Notifications', exact: true }).waitFor({ state: 'attached' })
 
-  // By now the comment is one of the older ones in both lists.
+  // Newer comments move this one down, both in the notifications and below the post.
   for (let index = 1; index <= 11; index++) await sendQuery(ben, AddComment, { streamId: url!, body: `Number ${index}` })
   await page.setViewportSize({ width: 1440, height: 500 })
   await page.goto(`${baseUrl}/notifications`)

@@ -252,7 +252,7 @@ browserTest('text typed before choosing another post type is moved to the articl
   await postButton(page).click()
   await expect.poll(() => postsOf(ida)).toMatchObject([{ type: 'blog', title: 'Water', body: 'The river is high' }])
 
-  // A heading has no body.
+  // A heading has no body, so the text stays in the composer.
   await logIn(page, RUTH)
   await page.goto(`${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`)
   await write(page, 'It needs a name')
@@ -312,7 +312,7 @@ browserTest('switching between post types never discards typed text without aski
     }
     await openForm()
     const isPanel = await panel.isVisible()
-    // Some forms only search for a channel or group.
+    // Forms that only search for a channel or group have no text to keep.
     if (!isPanel || (await fields.count())) {
       await fields.first().fill(`Kept by ${type}`)
       if (isPanel) {

@@ -8,7 +8,10 @@ function rename(element: Element, tag: string): Element {
 
 const HIDDEN = '[hidden], [style*="display:none"], [style*="display: none"], [style*="mso-hide:all"], o\\:p, .EOP, [role="checkbox"] > img'
 
-/** Removes hidden elements. Rendered checkboxes would duplicate ours; emails contain hidden preview texts and tracking pixels. */
+/**
+ * Removes hidden elements, such as preview texts and tracking pixels in emails, and pictures of checkboxes, because the editor draws its
+ * own.
+ */
 function removeHidden(document: Document) {
   for (const element of document.querySelectorAll(HIDDEN)) element.remove()
   for (const image of document.querySelectorAll('img')) {
@@ -17,7 +20,10 @@ function removeHidden(document: Document) {
   }
 }
 
-/** Code editors render each line as an element. A short snippet pasted into a line of text becomes plain text. */
+/**
+ * Turns code that was copied from a code editor, which renders each line as an element, into a code block. A single line becomes plain
+ * text.
+ */
 function convertCode({ body }: Document) {
   for (const end of body.querySelectorAll('pre br')) end.replaceWith('\n')
   for (const element of body.querySelectorAll<HTMLElement>('pre, div[style*="white-space: pre;"]')) {
@@ -73,7 +79,7 @@ function joinLists(document: Document) {
   }
 }
 
-/** Removes layout tables, as used in emails, and tables of a single cell. In all others the first row becomes the header. */
+/** Unwraps layout tables, as used in emails, and tables with a single cell. In all other tables, the first row becomes the header. */
 function convertTables(document: Document) {
   for (const table of document.querySelectorAll('table')) {
     const rows = Array.from(table.rows, ({ cells }) => [...cells])

@@ -108,7 +108,7 @@ export function imageUploadPlugin(options: UploadOptions) {
       handleDOMEvents: {
         paste: (view, event) => {
           const { clipboardData } = event
-          // Word processors and spreadsheets add an image of the copied text to the clipboard.
+          // Word processors and spreadsheets add an image of the copied text to the clipboard. Paste the text, not the image.
           if (!clipboardData || (clipboardData.getData('text/html') && clipboardData.getData('text/plain').trim())) return false
           const files = [...clipboardData.items].map((item) => item.getAsFile()).filter((file) => file !== null)
           return handleImages(view, event, files, () => {

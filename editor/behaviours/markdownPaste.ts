@@ -65,7 +65,7 @@ export class MarkdownPaste extends Extension<UploadOptions> {
     const { state, dispatch } = view
     const { link } = state.schema.marks
     if (!state.selection.empty && toggleMark(link, { href })(state, dispatch)) return true
-    // Within a paragraph, a video remains a link.
+    // The URL of a video becomes an embedded video in an empty paragraph, and a link within a text.
     const embed = state.selection.$from.parent.content.size === 0 && findEmbed(this.editor.props.embeds, href)
     if (embed) return this.editor.commands.embed(embed)
     dispatch(state.tr.replaceSelectionWith(state.schema.text(href, [link.create({ href })]), false).scrollIntoView())
@@ -77,7 +77,7 @@ export class MarkdownPaste extends Extension<UploadOptions> {
     const { schema, tr } = state
     if (isInCode(state)) return view.dispatch(tr.insertText(text).scrollIntoView())
     const content = this.parseText(text)
-    // A pasted paragraph continues the current line.
+    // If the pasted text begins with a paragraph, that paragraph continues the current line.
     const isLine = content.firstChild!.type === schema.nodes.paragraph
     const endsOpen = content.lastChild!.type === schema.nodes.paragraph
     const slice = new Slice(content, isLine ? 1 : 0, endsOpen ? 1 : 0)

@@ -10,7 +10,7 @@ const NO_TAGS_IN = new Set(['code_inline', 'link'])
 
 type PageTagsOptions = { renderTag?: (tag: string) => ReactNode }
 
-/** Replaces tags with their content in read-only texts. While editing, the tag itself is shown. */
+/** Replaces tags such as `[tr:welcome]` with their content in read-only texts. While editing, the tag itself is shown. */
 export class PageTags extends Extension<PageTagsOptions> {
   name = 'page_tags'
 

@@ -45,7 +45,7 @@ export class MarkdownParser {
   private build(tokens: readonly Token[], keepLineEnds: boolean): Node {
     const { schema } = this
     const stack: OpenNode[] = [{ type: schema.topNodeType, content: [] }]
-    // If a mark is opened again inside itself, it lasts until the outer one is closed.
+    // The same mark may be opened twice. It then lasts until the outer one is closed.
     let open: Mark[] = []
     let marks: readonly Mark[] = Mark.none
     const setOpen = (next: Mark[]) => {

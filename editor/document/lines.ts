@@ -9,13 +9,13 @@ function listMarker(list: Node, index: number): string {
   return '- '
 }
 
-/** The text block, if the content consists of a single one at any depth. */
+/** Returns the text block if the content has only one, at any depth. */
 function singleLine({ childCount, firstChild }: Fragment): Node | null {
   if (childCount !== 1) return null
   return firstChild!.isTextblock ? firstChild : singleLine(firstChild!.content)
 }
 
-/** Converts blocks to paragraphs, the only content of a table cell. */
+/** Converts blocks to paragraphs, because a table cell can't contain any other blocks. */
 export function toParagraphs(content: Fragment): Node[] {
   return content.content.flatMap((block) => {
     const { schema } = block.type

@@ -22,7 +22,7 @@ function splitText(node: Node): Node[] {
 }
 
 /**
- * Removes marks from spaces and breaks, unless the piece before them has the same mark. Only applies to marks that may not start or end
+ * Removes marks from spaces and breaks, unless the node before them has the same mark. This only applies to marks that may not start or end
  * with a space.
  */
 function trimMarks(nodes: Node[]): Node[] {

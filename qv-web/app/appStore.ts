@@ -12,7 +12,7 @@ type Slice = Record<string, unknown>
 
 export interface Action {
   type: string
-  /** The subject of the action, and its new state. */
+  /** `id` or `index` names the entry that changes. The other fields are its new state. */
   id?: string
   index?: string | number
   drawerURL?: string

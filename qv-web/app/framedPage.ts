@@ -35,7 +35,7 @@ const TEST_COOKIE = 'neighbour=1; SameSite=Strict'
 
 /**
  * Whether the embedding page is on the same site, and so shares our cookies and storage. A session token from there would log the user in
- * on the whole site. Strict cookies can only be set within a same-site page.
+ * on the whole site, not only in this frame. The test: browsers only accept a strict cookie if both pages are on the same site.
  */
 function isSameSiteParent() {
   document.cookie = TEST_COOKIE

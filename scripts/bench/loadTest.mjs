@@ -87,8 +87,8 @@ function simulatePage(url, recorded, { id, token }, first, onResponse) {
 }
 
 /**
- * Simulates this many users, whose reloads are spread evenly. The first round warms up the server, the second one is measured. If there are
- * more pages than users, some users have two devices.
+ * Simulates `count` users, whose reloads are spread evenly. The first round warms up the server, the second one is measured. If there are
+ * fewer accounts than that, some of them are used on several devices.
  */
 async function measureUsers(url, recorded, count) {
   const times = []

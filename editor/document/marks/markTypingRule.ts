@@ -31,7 +31,10 @@ export function markTypingRule(delimiter: string, type: MarkType, closesAt: 'del
   )
 }
 
-/** For marks that wait for the next space: applies them at the end of a line too, on Enter and when the editor loses the focus. */
+/**
+ * Some marks are only applied when a space is typed after them. At the end of a line there may be no space, so this plugin applies them on
+ * Enter and when the editor loses the focus.
+ */
 export function markAtLineEnd(delimiter: string, name: string): Plugin {
   const pattern = delimitedPattern(delimiter, PUNCTUATION)
   function markLastWords({ state, dispatch, editable }: EditorView) {

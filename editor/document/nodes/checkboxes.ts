@@ -41,7 +41,7 @@ export class CheckboxList extends Node {
         const range = transaction.doc.resolve(start).blockRange()
         const wrapping = range && findWrapping(range, type)
         if (range && wrapping) return transaction.wrap(range, wrapping)
-        // Typing "- " has already created a bullet list.
+        // Typing "- " has already created a bullet list, so change its type.
         return changeList(transaction, type, schema.nodes.checkbox_item) ? transaction : null
       }),
     ]

@@ -88,7 +88,10 @@ export const continueInNewRow: Command = (state, dispatch) => {
   return true
 }
 
-/** Deleting next to a table moves the cursor into it. If it were selected instead, the next typed character would replace the table. */
+/**
+ * Deleting next to a table moves the cursor into the table. By default the table would be selected, and the next typed character would
+ * replace it.
+ */
 export const enterTable =
   (direction: -1 | 1): Command =>
   ({ selection, tr }, dispatch) => {

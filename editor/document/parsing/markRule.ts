@@ -41,7 +41,7 @@ export function markRule({ delim, mark, tag, insideWords }: MarkRuleOptions) {
       const before = state.tokens[closer.token - 1]
       if (before.type === 'text' && before.content === character) strays.push(closer.token - 1)
     }
-    // The odd character of a closing run comes after the marked text.
+    // If a closing run has an odd number of characters, the extra one is text and comes after the closing tag.
     for (const stray of strays.reverse()) {
       let last = stray + 1
       while (state.tokens[last + 1]?.type === `${mark}_close`) last++

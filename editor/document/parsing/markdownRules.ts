@@ -22,7 +22,8 @@ export function dialect(md: Tokenizer) {
   md.normalizeLinkText = (url) => url
   md.use(breakRule)
     .use(checkboxRule)
-    // "x==1 && y==2" isn't highlighted. Placeholders may be inside words, because templates are also written in languages without spaces.
+    // Text isn't highlighted inside words, so that "x==1 && y==2" remains unchanged. Placeholders may be inside words, because templates
+    // are also written in languages without spaces.
     .use(markRule({ delim: '==', mark: 'mark', tag: 'mark', insideWords: false }))
     .use(markRule({ delim: '!!', mark: 'placeholder', tag: 'span', insideWords: true }))
     .use(underlineRule)

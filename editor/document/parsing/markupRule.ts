@@ -1,6 +1,6 @@
 import type { MarkdownIt, StateCore, Token } from 'markdown-it'
 
-/** HTML tags in older texts and the marks they stand for, as on pages. */
+/** HTML tags in older texts, and the marks with the same meaning. */
 const MARK_TAGS: Record<string, string> = {
   b: 'strong',
   strong: 'strong',
@@ -27,7 +27,7 @@ function parseTag({ Token, md }: StateCore, source: string): Token[] | null {
   const make = (type: string, nesting: 1 | 0 | -1, attrs: [string, string][] = []) => [
     Object.assign(new Token(type, tag, nesting), { attrs }),
   ]
-  // Separates the cells of a table.
+  // Keeps the texts of neighbouring table cells apart.
   if (end && /^t[dh]$/.test(tag)) return [Object.assign(new Token('text', '', 0), { content: ' ' })]
   if (source.startsWith('<!--') || IGNORED_TAGS.test(tag)) return []
   if (tag === 'br' || (end && BLOCK_TAGS.test(tag))) return make('br', 0)
@@ -51,7 +51,7 @@ function parseMarkup(state: StateCore) {
       if (token.type !== 'html_inline') return token
       return parseTag(state, token.content) ?? Object.assign(token, { type: 'text' })
     })
-    // In older texts, a <br> is followed by a line end.
+    // In older texts, a <br> is followed by a line end, which has no meaning of its own.
     line.children = tokens.filter(({ type }, index) => type !== 'softbreak' || tokens[index - 1]?.type !== 'br')
     while (line.children.at(-1)?.type === 'br') line.children.pop()
   }

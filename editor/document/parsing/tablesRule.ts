@@ -2,7 +2,7 @@ import type { MarkdownIt, StateCore, Token } from 'markdown-it'
 
 const SECTION = /^(?:thead|tbody)_/
 
-/** The editor's tables have no sections, and their cells contain paragraphs. */
+/** Adapts tables to the editor's schema, which has no <thead> and <tbody>, and whose cells contain paragraphs. */
 function parseTables(state: StateCore) {
   const paragraph = (type: string, nesting: 1 | -1) => new state.Token(type, 'p', nesting)
   state.tokens = state.tokens.flatMap((token): Token[] => {

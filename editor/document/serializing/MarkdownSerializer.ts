@@ -50,7 +50,7 @@ export class MarkdownSerializer {
       const grid = tableGrid(node)
       const [header, ...rows] = grid
       const row = (cells: (Node | null)[]) => `| ${cells.map((cell) => this.serializeCell(cell)).join(' | ')} |`
-      // In tables from spreadsheets, some cells have no alignment. Markdown has one alignment per column.
+      // Markdown has one alignment per column, so use the first one that is set. In tables from spreadsheets, some cells have none.
       const alignmentOf = (column: number) => grid.map((cells) => cells[column]?.attrs.alignment).find(Boolean)
       const alignments = header.map((_, column) => ALIGNMENT_ROW[alignmentOf(column)] ?? '|----')
       return [row(header), `${alignments.join('')}|`, ...rows.map(row)].join('\n')
@@ -94,7 +94,10 @@ export class MarkdownSerializerState {
     if (!this.blank) this.append('\n')
   }
 
-  /** Writes the separation after a closed block: a line end for size 1, and a blank line for each further one. */
+  /**
+   * Separates a closed block from the next one by this many line ends: one starts a new line, and two leave a blank line between the
+   * blocks.
+   */
   flushClose(size = 2) {
     if (!this.closed) return
     this.closed = null

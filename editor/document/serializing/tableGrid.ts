@@ -1,6 +1,6 @@
 import type { Node } from 'prosemirror-model'
 
-/** The cells of a table by row and column. A cell that spans several is in the first one; the others are null. */
+/** The cells of a table by row and column. A cell that spans several positions is stored at the first one; the others are null. */
 export function tableGrid(table: Node): (Node | null)[][] {
   const grid: (Node | null)[][] = Array.from({ length: table.childCount }, () => [])
   table.forEach((row, _offset, top) => {

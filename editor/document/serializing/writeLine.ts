@@ -5,13 +5,16 @@ import type { MarkdownSerializerState, MarkWriter } from './MarkdownSerializer'
 
 type Piece =
   | { text: string; isLinked: boolean }
-  /** For an opening delimiter, `reach` is the length of its mark. */
+  /** For an opening delimiter, `reach` is the number of nodes up to the closing one. */
   | { source: string; direction?: 'open' | 'close'; reach?: number }
 
 const isWordBoundary = (character = '') => /^$|[\s\p{P}$+<=>^`|~]/u.test(character)
 const isWord = (character = '') => /[\p{L}\p{N}\p{M}]/u.test(character)
 
-/** Next to a word, Markdown ignores "__" and "==", and any other delimiter whose marked text has punctuation at that end. */
+/**
+ * Whether Markdown ignores a delimiter because it is next to a word. That always applies to "__" and "==", and to all others only if the
+ * marked text has punctuation on this side.
+ */
 const isIgnoredDelimiter = (delimiter: string, outside?: string, inside?: string) =>
   !isWordBoundary(outside) && (/^[_=]/.test(delimiter) || !isWord(inside))
 

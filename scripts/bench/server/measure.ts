@@ -59,7 +59,7 @@ const bestBelow = parse(
   'query BestBelow($url: String!) { cardByUrl(url: $url) { totalChildrenVotes(sinceDays: 100) topContentItem { _id title } } }',
 )
 
-/** With `viewer`, this user sends the request, and not the one whose turn it is. */
+/** By default, the user who opens the screen sends the request. `viewer` is another user who sends it instead. */
 type ScreenRequest = [document: DocumentNode, variables: object, viewer?: string]
 
 const recommended = (type: string) => (userId: string) =>

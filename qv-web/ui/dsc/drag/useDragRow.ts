@@ -13,7 +13,7 @@ type DragState = 'dragged' | 'target' | undefined
 /** All draggable rows. A row can only be dropped on its siblings. */
 const rows = new WeakMap<Element, Row>()
 
-/** A shorter move counts as a click, in px. */
+/** How far the pointer has to move to start a drag, in px. A shorter move counts as a click. */
 const MIN_MOVE = 5
 
 const show = (element: Element | undefined, state: DragState) => element && rows.get(element)?.show(state)

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import './ConnectionNotice.css'
 
-/** Shorter interruptions aren't reported, in ms. */
+/** How long the connection has to be lost before the notice appears, in ms. */
 const SHOW_DELAY = 2000
 
 /** Tells the user on every page that the connection is lost, and why. */

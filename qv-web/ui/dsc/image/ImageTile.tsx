@@ -9,7 +9,7 @@ interface ImageTileProps {
   ariaLabel: string
   onClick(): void
   isUploadImage?: boolean
-  /** Other pictures can't be chosen during an upload. */
+  /** Whether a picture is being uploaded. Meanwhile, no other one can be chosen. */
   imageBeingUploaded?: boolean
   loadingText?: string
   attributionLink?: string

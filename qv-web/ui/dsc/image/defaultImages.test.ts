@@ -16,7 +16,7 @@ it.each([
   expect(getDefaultThumbImage(title)).toContain(`/${thumb}.jpg`)
 })
 
-it('offers a background for each screen density, except for GIFs and other hosts', () => {
+it('offers a background for each screen density, except for GIFs and pictures on other hosts', () => {
   const address = (path: string) => `https://${FILE_CDN_HOST}/${path}`
   const [src, srcSet] = getBackgroundImageSet(address('H'))
   expect(src).toBe(address('rotate=deg:exif/quality=value:75/resize=width:300/auto_image/H'))

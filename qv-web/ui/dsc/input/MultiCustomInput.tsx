@@ -36,7 +36,7 @@ export function MultiCustomInput<Entry, Props extends object>(props: MultiCustom
   const { t } = useTranslation()
   const { newModal } = useModal()
 
-  /** The index after the last entry creates a new one. */
+  /** Opens the editor for an entry. The index after the last entry creates a new one. */
   function edit(index: number) {
     const entry = index < state.length ? state[index] : defaultValue
     openEditor?.(entry, index)

@@ -17,7 +17,7 @@ interface SliderProps {
   hideInlineDisplay?: boolean
   hideTooltip?: boolean
   disabled?: boolean
-  /** Limits drags to steps too. */
+  /** Makes dragging snap to multiples of `step`. By default, only the keys change the value by steps. */
   quantize?: boolean
 }
 

@@ -17,7 +17,7 @@ export interface TextFieldProps extends FieldFrame, Omit<ComponentProps<'input'>
  */
 export function TextField(props: TextFieldProps) {
   const { id, label, hint, error, isPending, count, button, icon, rows, className = '', onChange, ...input } = props
-  // Both take the same attributes.
+  // `GrowingTextArea` takes the same attributes as an input.
   const Control = (rows ? GrowingTextArea : 'input') as 'input'
   return (
     <Field {...{ id, label, hint, error, isPending, count, button }}>

@@ -13,7 +13,7 @@ export const withStartDay = ({ startDay, endDay }: DayRange, day: string): DayRa
   endDay: !endDay || endDay === startDay ? day : endDay,
 })
 
-/** The first click selects a single day. The second one, before or after it, makes a range. */
+/** The first click selects a single day. The second one selects the range between both days, in any order. */
 export const withPickedDay = (firstDay: string | undefined, day: string): DayRange => {
   const [startDay, endDay] = [firstDay ?? day, day].toSorted()
   return { startDay, endDay }

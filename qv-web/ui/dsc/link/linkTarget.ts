@@ -7,8 +7,8 @@ export type LinkTarget = { route: string } | { href: string } | undefined
 const isFile = (path: string) => /^\/(files|images)\//.test(path)
 
 /**
- * Finds where a stored URL leads. A full URL to a page of our own sites becomes a route. The root URL of a site becomes one only within a
- * text; elsewhere it reloads the client.
+ * Finds where a stored URL leads. A full URL to a page of our own sites becomes a route. The root URL of a site becomes a route only within
+ * a text; elsewhere it reloads the client.
  */
 export function linkTarget(url: string | null | undefined, isInText = false): LinkTarget {
   const to = url?.trim()

@@ -9,7 +9,7 @@ interface RowProps extends HTMLAttributes<HTMLElement> {
   avatar?: Omit<ComponentProps<typeof Avatar>, 'size' | 'className'>
   /** Replaces the avatar. */
   picture?: ReactNode
-  /** Buttons or a mark after the text. */
+  /** Buttons, an icon or a short text at the end of the row. */
   end?: ReactNode
   /** A name in `strong`, and other lines. If a click on the row opens something, the name is a `RowLink` or `RowButton`. */
   children: ReactNode
@@ -24,8 +24,8 @@ export const Row = ({ element: Wrapper = 'div', avatar, picture, end, className 
   </Wrapper>
 )
 
-/** Followed by a click anywhere on its row. */
+/** The name as a link that covers the whole row. */
 export const RowLink = (props: LinkProps) => <Link dir="auto" {...props} className="row-name row-press" />
 
-/** Pressed by a click anywhere on its row. */
+/** The name as a button that covers the whole row. */
 export const RowButton = (props: ComponentProps<'button'>) => <button type="button" dir="auto" {...props} className="row-name row-press" />

@@ -22,7 +22,8 @@ const RETRY_DELAY = 3000
 let editors: Editors | undefined
 
 /**
- * The editor is the largest part of the client. It is loaded when the user gets close to a text field, or at the latest when they reach it.
+ * The editor is the largest part of the client, so it is only loaded when the first text field appears, or shortly before by
+ * `preloadEditor`.
  */
 async function loadEditor() {
   editors = await import('editor/index')
@@ -83,7 +84,7 @@ function FallbackField({
       await loadEditor().catch(() => {})
       if (isUnmounted) return
       if (!editors) setTimeout(waitForEditor, RETRY_DELAY)
-      // A word that is still being composed with an input method would be lost.
+      // Wait, or a word that is still being composed with an input method would be lost.
       else if (isComposing.current) field.current?.addEventListener('compositionend', () => setTimeout(waitForEditor), { once: true })
       else replaceWithEditor()
     }

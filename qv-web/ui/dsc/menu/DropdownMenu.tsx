@@ -15,11 +15,11 @@ export interface DropdownMenuHandle {
 
 interface DropdownMenuProps {
   ref?: Ref<DropdownMenuHandle>
-  /** Pass a function in lists: it is only called when the menu opens. */
+  /** If the page has many menus, pass a function, which is only called when the menu opens. */
   menuList?: MenuItem[] | (() => MenuItem[])
   children?: ReactNode
   ariaLabel?: string
-  /** Replaces the style of the dots button. Its content is then only the children. */
+  /** By default the button shows three dots. With a class of its own it only shows the children. */
   buttonClass?: string
   /** "nobg" for light dots, any other value for dots on a circle. */
   inverted?: string | boolean

@@ -6,7 +6,7 @@ interface CenterModalHeaderFooterProps {
   title: string
   subtitle?: ReactNode
   buttonText?: string
-  /** Without it there is no footer. */
+  /** Called by the button in the footer. Without `onClick` there is no footer. */
   onClick?: () => void
   buttonDisabled?: boolean
   className?: string

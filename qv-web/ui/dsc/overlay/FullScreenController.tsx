@@ -10,7 +10,7 @@ import { withPortal } from './withPortal'
 interface FullScreenControllerProps {
   open: boolean
   setOpen: (open: boolean) => void
-  /** Hides the open panel for a while. */
+  /** Hides the panel temporarily, without closing it. */
   hide?: boolean
   title?: ReactNode
   children: ReactNode
@@ -55,5 +55,5 @@ function FullScreenPanel({ open, setOpen, hide = false, title, children }: FullS
 /** A page-sized panel over the page. Modals are displayed above it. */
 export const FullScreenController = withPortal(FullScreenPanel, 'modal-mid-root')
 
-/** The same, above everything else. */
+/** A page-sized panel above everything else, including modals. */
 export const SuperFullScreenController = withPortal(FullScreenPanel, 'modal-super-root')

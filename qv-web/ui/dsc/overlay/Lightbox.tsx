@@ -6,7 +6,7 @@ import { withPortal } from './withPortal'
 
 interface LightboxProps {
   isMounted: boolean
-  /** How long it stays after `isMounted` has become false, in ms, so that it can fade out. */
+  /** How long the lightbox stays after `isMounted` has become false, in ms, so that it can fade out. */
   delayTime?: number
   close?: () => void
   darkMode?: boolean

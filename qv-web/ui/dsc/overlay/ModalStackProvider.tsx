@@ -70,7 +70,7 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
     let isOpening = true
     const isThis = (other: number) => other === id
     const isThisOrBelow = (other: number) => other <= id
-    /** The actions that are available to its content. */
+    /** The modal actions for the content of this modal. */
     const actions: ModalActions = {
       newModal,
       replaceModal: (component, options = {}) =>
@@ -93,7 +93,7 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
     const component = typeof content === 'function' ? content(opened) : content
     const opening = setTimeout(() => {
       isOpening = false
-      // A modal with the same content may still be closing.
+      // If a modal with the same content is still closing, the new one replaces it.
       const others = modals.filter((other) => other.open || !hasSameType(other.component, component))
       update([...others, { component, type, options, actions, open: true, id }])
     }, MODAL_OPEN_DELAY)
@@ -101,7 +101,7 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
     return opened
   }
 
-  // A page isn't inside a modal.
+  // The actions for pages. A page isn't inside a modal, so `replaceModal` and `closeModal` do nothing there.
   return { newModal, replaceModal: () => undefined, closeModal: () => false, closeAllModals: () => void close(() => true) }
 }
 

@@ -22,7 +22,10 @@ export function guardDoubleClick() {
   hasOverlayChanged = true
 }
 
-/** The place of the last click counts, not that of this one: on a phone, two taps on neighbouring buttons can be as close as a double tap. */
+/**
+ * Whether another control is now at the position of the last click. The position of the current click says less: on a phone, two taps on
+ * neighbouring buttons can be as close together as a double tap.
+ */
 const isLastControlReplaced = () => controlAt(document.elementFromPoint(last.x, last.y)) !== last.control
 
 /** Browsers count the clicks of a mouse in `detail`, but not all count taps. */

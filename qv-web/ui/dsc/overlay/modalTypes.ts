@@ -21,7 +21,7 @@ export interface ResponsiveModalType {
 export const CENTERED: ResponsiveModalType = { desktop: ModalType.Center, mobile: ModalType.Center }
 export const FULL_SCREEN: ResponsiveModalType = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
 
-/** For forms: it stays open when the page that opened it is gone. */
+/** For forms. Unlike a `Lightbox`, this modal stays open when the page that has opened it is gone. */
 export const LIGHTBOX: ResponsiveModalType = { desktop: ModalType.Lightbox, mobile: ModalType.Lightbox }
 
 export interface ModalOptions {
@@ -50,7 +50,7 @@ export interface ModalEntry {
   component: ReactNode
   type: ResponsiveModalType
   options: ModalOptions
-  /** The actions that are available to its content. */
+  /** The modal actions for the content of this modal. */
   actions: ModalActions
   /** False while the modal is closing. */
   open: boolean

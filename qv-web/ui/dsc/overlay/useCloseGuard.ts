@@ -4,10 +4,10 @@ import { createContext, type FocusEvent, use, useEffect, useEffectEvent, useRef,
 import { createUploads, type Uploads } from '../upload/uploads'
 import { type useConfirmation, useConfirmDiscard } from './useConfirmation'
 
-/** Changes that would be lost. */
+/** Changes that would be lost if the overlay closed. */
 interface UnsavedChanges {
   confirm?: string
-  /** Deletes their draft if the user discards them. */
+  /** Deletes the draft of these changes, if the user decides to discard them. */
   discard?(): void
 }
 
@@ -42,7 +42,10 @@ const fieldContent = (field: HTMLElement) => {
 
 const TEXT_FIELDS = 'textarea, [contenteditable="true"], input:not([type]), [type="text"], [type="email"], [type="url"], [type="tel"]'
 
-/** Text fields, and any field in a form. Outside a form other choices take effect at once. Searches and saved drafts can't be lost. */
+/**
+ * Whether closing the overlay could lose the user's input in this field. This applies to text fields, and to all fields in a form; outside
+ * a form, other choices take effect at once. Searches and saved drafts can't be lost.
+ */
 const canLoseInput = (field: HTMLElement) =>
   (field.matches(TEXT_FIELDS) || (field.matches('input, select') && field.closest('form, [data-form]') !== null)) &&
   field.closest('[role="search"], [type="search"], [data-kept]') === null

@@ -8,7 +8,7 @@ export interface SidebarState {
   componentType: string | null
   /** Passed to the panel, which calls it when it has changed something. */
   passThruFunc: (() => void) | null
-  /** The content for the type "Component". */
+  /** The component to show if `componentType` is "Component". */
   directComponent: ComponentType | null
   options: Record<string, unknown> | null
   width: 'shrink' | 'full'

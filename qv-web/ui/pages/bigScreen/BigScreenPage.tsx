@@ -4,7 +4,7 @@ import { BigScreenBody } from '../../components/chapter/BigScreenBody'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { LeaderboardBoard } from './LeaderboardBoard'
-import { DEFAULT_PAGE_LIMIT, leadingChapters } from './visibleChapters'
+import { DEFAULT_PAGE_LIMIT, rankedChapters } from './visibleChapters'
 
 const BIG_SCREEN_POLL_INTERVAL = 5000
 
@@ -28,7 +28,7 @@ function BigScreenLeaderboard({ currentURL }: { currentURL: string }) {
 
   if (result.error && !data) return <LoadFailure error={result.error} retry={result.refetch} />
   if (!data) return <LoadingIndicator />
-  const books = data.booksFromShelf?.map((book) => ({ ...book, children: leadingChapters(book) }))
+  const books = data.booksFromShelf?.map((book) => ({ ...book, children: rankedChapters(book) }))
   return (
     <LeaderboardBoard library={data.shelf?.rootLibrary} shelf={books} pageLimit={DEFAULT_PAGE_LIMIT}>
       {(post, rank, { library_settings }) => (

@@ -11,8 +11,11 @@ interface BoardBook<Chapter> {
   children?: readonly Chapter[] | null
 }
 
-/** The first chapter of a book is about the book itself, so it is skipped if there are others. A group's channels all count. */
-export const leadingChapters = <Chapter>({ subtype, children }: BoardBook<Chapter>) =>
+/**
+ * The first chapter of a book is about the book itself, so it is skipped if there are others. A book with a subtype contains a group's
+ * channels, which are all ranked.
+ */
+export const rankedChapters = <Chapter>({ subtype, children }: BoardBook<Chapter>) =>
   (children ?? []).slice(subtype || children?.length === 1 ? 0 : 1)
 
 /** The number of chapters to show side by side, from the URL. */

@@ -58,7 +58,7 @@ function CardOrNotice({ card }: { card: ContentCard | null }) {
       card={card}
       chapterSettings={library_settings}
       voteSettings={vote_settings}
-      // Even if the chapter is displayed as a list.
+      // Show the whole card, even if its chapter is displayed as a list.
       viewType="fullview"
       showReferenceHeader
     />

@@ -69,7 +69,7 @@ export const LevelAlreadyCompleteModal = (props: LevelModalProps) => (
 interface LevelModalFrameProps extends LevelModalProps {
   heading: string
   text: string
-  /** It has just been finished. */
+  /** Whether the level has just been finished, which is celebrated with confetti. */
   isNew?: boolean
   children?: ReactNode
 }

@@ -35,7 +35,7 @@ export interface CourseActionsProps {
   creationId: string
 }
 
-/** The user's actions in a course, and what follows from them. */
+/** The user's actions in a course. They save the progress, and show what comes next. */
 export function useCourseActions({ card, progress, reload, goBack, goTo, questId, creationId }: CourseActionsProps) {
   const { newModal } = useModal(COMPLETION_TYPES)
   const { trackEvent } = useTrackEvent()

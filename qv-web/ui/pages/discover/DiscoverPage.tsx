@@ -26,7 +26,7 @@ export default function DiscoverPage() {
 
   const [sortId, setSortId] = useState(view.availableFilters[0]._id)
   const [isMenuOpen, setMenuOpen] = useState(false)
-  // After a change of view or filter, the list is shown first.
+  // Recommendations are only shown for the section in which the user has chosen them. Every other section starts with its list.
   const section = `${view.url}/${option?.url}`
   const [recommendedSection, setRecommendedSection] = useState<string>()
   const showsRecommendations = recommendedSection === section

@@ -73,7 +73,7 @@ function Messages() {
   )
 }
 
-/** The URL determines which conversation is open, and whether its form is. */
+/** The URL determines which conversation is open, and whether the form to create or edit a conversation is open. */
 function useMessagesRoute() {
   const { view, threadId } = useMessagesLocation()
   const { toggleThread, setMessageOverlay } = useMessagingActions()

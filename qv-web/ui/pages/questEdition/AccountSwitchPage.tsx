@@ -23,7 +23,7 @@ import './AccountSwitchPage.css'
 import { HeroOptions } from './HeroOptions'
 import { NewHeroForm } from './NewHeroForm'
 
-/** A family's heroes. */
+/** Lets a family choose which of its heroes to play as. */
 export default function AccountSwitchPage() {
   return (
     <GuardianOnly canSiblingsSwitch>

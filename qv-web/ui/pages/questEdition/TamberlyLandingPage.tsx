@@ -18,7 +18,7 @@ import './TamberlyLandingPage.css'
 
 /** The landing page of the quest edition: play at once, log in, or sign up. */
 export default function TamberlyLandingPage() {
-  // Read once: starting to play here logs the user in, and then navigates by itself.
+  // Only users who were logged in before are redirected below. Starting to play also logs the user in, but then navigates by itself.
   const [wasLoggedIn] = useState(() => getSessionToken() !== null)
   const navigate = useNavigate()
   const { newModal, closeAllModals } = useModal({ mobile: ModalType.FullScreen })

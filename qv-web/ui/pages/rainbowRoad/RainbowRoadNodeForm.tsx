@@ -31,7 +31,7 @@ export function RainbowRoadNodeForm(props: NodeFormProps) {
   return <NodeForm {...props} />
 }
 
-/** The same for a quest, where each stop comes before or after the creations. */
+/** Edits the look of a quest's stop, and whether it comes before or after the creations. */
 export function QuestNodeForm(props: NodeFormProps) {
   return <NodeForm {...props} asksForPhase />
 }

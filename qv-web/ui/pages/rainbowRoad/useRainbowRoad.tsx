@@ -57,7 +57,8 @@ export function useRainbowRoad(url: string): RainbowRoadState | false {
         <NodeForm
           title={t('settings', 'Settings')}
           buttonText={t('add_to_road', 'Add to Rainbow Road')}
-          // `nodes` begins with the road's last stop. The new one follows it, so it is in the same phase, before or after the creations.
+          // `storedNodes` begins with the road's last stop. The new stop follows it, so it starts in the same phase: before or after the
+          // creations.
           node={{ alias, preOrPost: storedNodes[0]?.preOrPost }}
           onSubmit={(node) => update(t('adding', 'Adding Node to Rainbow Road'), withNodes([{ ...node, alias }, ...before]))}
         />,

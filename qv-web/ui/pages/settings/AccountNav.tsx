@@ -2,7 +2,7 @@ import { NavLink } from 'react-router'
 
 interface Section {
   title: string
-  /** Undefined while there is nothing to set. */
+  /** Undefined if the section isn't available yet. */
   path?: string
 }
 

@@ -25,7 +25,7 @@ export default function BookPage() {
   )
 }
 
-/** The group's page explains how to join. */
+/** Redirects viewers without access to the book: to the group's page, which explains how to join, or to the shelf. */
 function ClosedBook({ shelf }: { shelf?: Shelf | null }) {
   const group = shelf?.reference?.groupSource
   if (group) return <Navigate replace to={`/g/${group._id}?showNonMemberModal=true`} />

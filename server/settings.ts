@@ -101,7 +101,7 @@ export const settings = {
   dataFolder: resolve(env.DATA_FOLDER || 'data', crowd ? `crowd-${crowd}` : ''),
   /** Base URL of links in emails. */
   rootUrl: readUrl('ROOT_URL', `http://localhost:${port}`),
-  /** The same for the quest edition, if it has its own host. */
+  /** Base URL of links in emails to users of the quest edition, if it has its own host. */
   questUrl: env.QUEST_URL && readUrl('QUEST_URL', ''),
   /** Further hosts of this community: emails may link to them, and their pages may call this server. */
   hosts: (env.HOSTS ?? '').split(',').map(readHost).filter(Boolean),

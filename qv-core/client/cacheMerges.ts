@@ -26,7 +26,7 @@ export function interleave(stored: List = [], incoming: List = [], count = 3): L
   return appendUnique([...mixed, ...added.slice(pairs)], incoming)
 }
 
-/** A request that lists the cards already seen (`cardBlacklist`) continues the sample; any other starts a new one. */
+/** A request that lists the cards already seen (`cardBlacklist`) continues the sample. Any other request starts a new one. */
 export const samplingPolicy = (keyArgs: string[]): FieldPolicy => ({
   keyArgs,
   merge: (stored: List | undefined, incoming: List | undefined, { args }) =>

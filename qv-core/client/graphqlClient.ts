@@ -56,8 +56,8 @@ const errorLink = (onUnauthorized: (authorization: string) => Promise<boolean>) 
   })
 
 /**
- * A page belongs to the user of its first request. Requests they started may still be waiting when they log out; those are never sent with
- * the token of the next user, for whom the page is reloaded.
+ * A page belongs to the user of its first request, and is reloaded when another user logs in. Requests of the first user may still be
+ * waiting then. They are never sent with the token of the second.
  */
 function createAuthLink() {
   let owner: string | undefined

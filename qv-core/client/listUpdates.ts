@@ -36,7 +36,7 @@ export const prependReference = (list: References | null | undefined, reference:
 ]
 
 interface StoredList {
-  /** The record with the field, or nothing for a field of `Query`. */
+  /** The record whose field is the list. Undefined for a field of `Query`. */
   of?: Reference
   field: string
   /** The key arguments that identify the list, as in `typePolicies.ts`. */

@@ -3,7 +3,7 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 interface AddressOptions {
   /** Host, with or without a scheme. */
   rootUrl?: string
-  /** For the API. All other URLs stay on the current host if the page is a preview deployment. */
+  /** Whether the URL belongs to the API. In a preview deployment, all other URLs stay on the page's own host. */
   server?: boolean
   secure?: boolean
   replaceLocalhost?: boolean

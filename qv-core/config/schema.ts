@@ -140,7 +140,7 @@ const PublicConfig = z.object({
   userSnapTesterEmails: texts.optional(),
   bulkUserTemplate: text.default('/templates/invite-members.csv'),
   bulkGenerateUserTemplate: text.default('/templates/create-users.csv'),
-  /** Not used for pages, which take their colours from `theme`. */
+  /** Both brand colours have no effect on pages, which take their colours from `theme`. */
   brandColor1: text.default('#0094f6'),
   brandColor2: text.default('#7a0cff'),
   theme: z

@@ -53,7 +53,7 @@ export function createOutgoingDraft<Attachment = undefined>(
     const draft = { ...state.draft, ...changes }
     change({ draft: { ...draft, hasFailed: draft.hasFailed && !isEmpty(draft) }, error })
   }
-  /** Replaces the draft from code, and so remounts the editor. */
+  /** Replaces the text of the draft. The editor has to remount to show it. */
   const fill = (draft: Draft<Attachment>, more?: Partial<State<Attachment>>) => change({ ...more, draft, editorKey: state.editorKey + 1 })
 
   return {

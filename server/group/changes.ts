@@ -58,7 +58,7 @@ function changesFrom(group: GroupRecord, input: GroupInput): Partial<GroupRecord
   }
 }
 
-/** Checks only settings that change: older ones may not meet the current rules. */
+/** Only checks settings that change, because those from earlier releases may break the current rules. */
 function ensureValidSettings({ _id, settings }: GroupRecord, { shortCode, customSignupFields }: GroupRecord['settings']) {
   const code = shortCode !== settings.shortCode && shortCode
   const owner = code && findByCode(code)
@@ -155,6 +155,7 @@ export function removeGroup(actor: UserRecord, group: GroupRecord) {
   removeWriters(group)
   groups.remove(group._id)
   const people = memberships.list({ group: group._id }).map(({ user }) => user)
-  // The actor comes first, so that their active group has changed when the mutation returns.
+  // The job handles its first recipients before the mutation returns. The actor is among them, so that they have a new active group by
+  // then.
   notifyOfDeletion({ actorId: actor._id, group }, [...new Set([actor._id, ...people])])
 }

@@ -28,8 +28,8 @@ export const openEmailInvites = ({ _id: group }: GroupRecord) =>
   })
 
 /**
- * Invites all email addresses in the text, and returns how many people were invited and how many are already members. People who were removed
- * from the group are only invited on their own: in a long list, the admin may have overlooked them.
+ * Invites all email addresses in the text, and returns how many people were invited and how many are already members. People who were
+ * removed from the group are only invited if theirs is the only address: in a long list, the admin may have overlooked them.
  */
 export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text: string, host: string | null | undefined) {
   const { addresses, notUnderstood } = findEmails(text)
@@ -53,7 +53,7 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
       members += 1
       return
     }
-    // Anybody can enter an unconfirmed address, so its account isn't considered before it is confirmed.
+    // An account with an unconfirmed address never counts as removed: the address may belong to somebody else.
     if (!isAlone && isRemovedFrom(person, group)) {
       removed.push(email)
       return

@@ -7,7 +7,7 @@ interface EmailInviteRecord extends Stored {
   role: string
   message: string | null
   by: string
-  /** Invited on its own, not in a list. Only such an invitation readmits people who were removed. */
+  /** Whether no other address was invited at the same time. Only then does the invitation readmit a person who was removed. */
   isAlone?: boolean
   since: number
 }

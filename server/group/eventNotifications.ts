@@ -90,7 +90,10 @@ const notifyOfCancellation = defineJob('eventCancelled', ({ actorId, isAnonymous
   deliver(guestId, 'notifyGroupsOfTarget', visibleOrganizer, notice, cancellationEmail(name, visibleOrganizer, guest), actor)
 })
 
-/** For an event, or for all events in a channel. Call it before the card is deleted: the guests' responses are deleted with it. */
+/**
+ * Notifies the guests of an event, or of all events in a channel. Call it before the card is deleted, because the guests' responses are
+ * deleted with it.
+ */
 export function notifyGuestsOfCancellation(actor: UserRecord, card: CardRecord) {
   for (const event of subtree(card).filter(isUpcomingEvent))
     notifyOfCancellation(
@@ -99,7 +102,7 @@ export function notifyGuestsOfCancellation(actor: UserRecord, card: CardRecord) 
     )
 }
 
-/** The email to guests of an event group that was deleted. Ticket holders get a different one. */
+/** The email to guests of an event group that was deleted. Ticket holders get a different email. */
 export const groupCancellationEmail = (group: GroupRecord, actor: UserRecord, guest: UserRecord) =>
   isUpcomingEvent(group) && !tickets.first({ group: group._id, owner: guest._id })
     ? cancellationEmail(nameOf(group), actor, guest)

@@ -16,7 +16,7 @@ import {
 import type { Standing } from '../store/records'
 import { isMemberOrAdmin } from './standing'
 
-/** How people join a group whose membership is sold, now or later. */
+/** The results of `joinAction` that require a purchase, either now or once tickets are on sale. */
 const PAID: readonly GroupAction[] = ['purchaseAccess', 'purchaseParentAccess', 'expressInterest']
 export const requiresPurchase = (action: GroupAction) => PAID.includes(action)
 
@@ -35,7 +35,7 @@ export function joinAction(viewer: Viewer, group: OpenedGroup): GroupAction {
   })
   if (isGroupAdmin(viewer, group)) return 'joinGroup'
   if (needsParentMembership) return 'purchaseParentAccess'
-  // Future admins need no ticket.
+  // People who are invited as admins need no ticket.
   if (invitedAs) return isPaidFor || invitedAs === 'admin' ? 'acceptInviteGroup' : purchaseAction
   if (needsApproval(group) || isRemovedFrom(viewer, group)) return isPaidFor ? 'requestJoinGroup' : 'requestToPurchaseAccess'
   return isPaidFor ? 'joinGroup' : purchaseAction
@@ -56,7 +56,7 @@ export function groupActions(viewer: Viewer, group: OpenedGroup): GroupAction[] 
   const { hasProducts, hasPurchase, isEnding } = saleStatusOf(viewer, group)
   const actions: GroupAction[] = []
   if (hasProducts && isGroupAdmin(viewer, group)) actions.push('editProducts')
-  // People who have left can rejoin without paying, and see that button instead.
+  // People who have paid and then left get the join button instead: they can return without paying again.
   if (hasPurchase && isMemberOrAdmin(standing)) actions.push(isEnding ? 'reactivateSubscription' : 'viewPurchasedProducts')
   if (isMemberOrAdmin(standing)) actions.push('leaveGroup')
   else if (isAwaitingApproval(standing, group)) actions.push('cancelRequestJoinGroup')
@@ -66,7 +66,7 @@ export function groupActions(viewer: Viewer, group: OpenedGroup): GroupAction[] 
     const hasAnswered = standing === 'interested' || standing === 'notGoing'
     actions.push(hasAnswered && action === 'acceptInviteGroup' ? 'joinGroup' : action)
   }
-  // These answers replace the membership, which admins have to keep.
+  // Both responses end the membership, so admins can't give them.
   if (isEvent && standing !== 'admin' && !isRemovedFrom(viewer, group)) actions.push('expressInterest', 'respondNotGoing')
   return [...new Set(actions)]
 }

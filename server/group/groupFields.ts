@@ -63,7 +63,10 @@ function profileOf(viewer: Viewer, group: OpenedGroup) {
     : pickFields(PROFILE_FIELDS.everybody, group.profile)
 }
 
-/** These members don't get the invite code: with it, they could leave a closed group and come back as approved members. */
+/**
+ * Whether the viewer joined without approval. Such members don't get the invite code: with it, they could leave the closed group and come
+ * back as approved members.
+ */
 const joinedWithoutApproval = (viewer: Viewer, group: OpenedGroup) =>
   needsApproval(group) && memberships.get(pairId(group._id, viewer?._id ?? ''))?.walkedIn === true
 
@@ -76,7 +79,7 @@ function settingsFor(viewer: Viewer, group: OpenedGroup) {
     ...pickFields(readable, group.settings),
     ...(readable.has('formSpec') && { formSpecUrl }),
     ...(joinedWithoutApproval(viewer, group) && { shortCode: null }),
-    // The viewer has entered the code, and the signup form sends it back.
+    // The viewer has entered this code. The signup form needs it to join the group.
     ...(group.openedBy === 'code' && { shortCode }),
   }
 }
@@ -91,7 +94,10 @@ function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'me
 const countMembers = (viewer: Viewer, group: GroupRecord, ...standing: Standing[]) =>
   memberships.count({ group: group._id, standing }, visiblePeopleAt(viewer, { group }))
 
-/** Members of a closed group who joined without approval. They and the group's children are strangers until an admin approves them. */
+/**
+ * Members of a closed group who joined without approval. They and the children in the group can't see each other until an admin approves
+ * them.
+ */
 function unapprovedMemberships(group: GroupRecord): MembershipRecord[] {
   const children = { sql: 'user IN (SELECT _id FROM users WHERE isHero = 1)' }
   if (!needsApproval(group) || memberships.count({ group: group._id, standing: ['admin', 'member'] }, children) === 0) return []
@@ -113,7 +119,7 @@ function openRequests(viewer: Viewer, group: GroupRecord, standing: 'requested' 
 
 const getTypes = (kind: 'never' | 'optIn') => JSON.stringify(getCardTypesWith(({ news }) => news === kind))
 const NEVER_NEWS = getTypes('never')
-/** Types that are only news if the card says so. */
+/** Card types that only count as news if the card's own setting says so. */
 const OPT_IN_NEWS = getTypes('optIn')
 
 const idsOf = (list: CardRecord[]) => JSON.stringify(list.map(({ _id }) => _id))
@@ -121,7 +127,10 @@ const idsOf = (list: CardRecord[]) => JSON.stringify(list.map(({ _id }) => _id))
 /** Whether the group's page includes the news of its channels, or only the posts of its dashboard. */
 const hasNewsfeed = ({ settings, subtype }: GroupRecord) => settings.enableGroupNewsfeed ?? subtype !== 'event'
 
-/** Unread posts on the group's page, since the viewer joined and for 30 days at most. */
+/**
+ * The number of posts on the group's page that the viewer hasn't read. Posts from before they joined don't count, nor do posts older than
+ * 30 days.
+ */
 function countNews(viewer: Viewer, group: GroupRecord): number {
   const membership = viewer && memberships.get(pairId(group._id, viewer._id))
   if (!membership || !isGroupMember(viewer, group)) return 0
@@ -158,7 +167,7 @@ const visibleParents = (viewer: Viewer, group: GroupRecord) => groupsAbove(group
 
 type FieldResolver = (group: OpenedGroup, args: Record<string, never>, context: Context) => unknown
 
-/** Wraps fields for viewers who can find or join the group. For others, who only have its link, they are null. */
+/** Makes the fields null for viewers who only have the group's link, and can neither find nor join it. */
 const forNewcomers = <Name extends string>(resolvers: Record<Name, FieldResolver>) =>
   Object.fromEntries(
     Object.entries<FieldResolver>(resolvers).map(([name, resolve]): [string, FieldResolver] => [

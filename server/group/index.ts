@@ -1,5 +1,5 @@
-// A group's admins approve new members if it is closed, except those with the group's invite code (see `joining.ts`). A person's standing
-// also decides about their chats and active group (see `standing.ts`).
+// In a closed group, new members need the approval of an admin or the group's invite code (see `joining.ts`). A person's standing in a
+// group also determines their chats and their active group (see `standing.ts`).
 
 import { type Resolvers, withoutTransaction } from '../api/context'
 import { type Events, listen, publish } from '../api/events'
@@ -165,7 +165,7 @@ export const groupResolvers: Resolvers = {
       ensureNotHero(user)
       ensure(isGroupMember(user, group) || !requiresPurchase(joinAction(user, group)), 'You have to buy a membership to join this group.')
       const store = (answers: Parameters<typeof mergeProfile>[1]) => ({ profile: mergeProfile(user, answers) })
-      // The signup pages don't show earlier answers, so those must be kept.
+      // The signup form doesn't show earlier answers. So a question without an answer keeps its earlier one.
       const before = { customFields: customFields?.map((set) => ({ ...set, values: [] })) }
       users.update(user._id, mergeEdits(user, { user, input: { customFields }, store, before }))
       joinAtSignup(user, group)

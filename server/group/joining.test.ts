@@ -91,7 +91,7 @@ test('a removed member of an open group has to ask to join again, and can commen
   await comment('member')
 })
 
-test('a removed member also loses their membership in all subgroups, and the actor takes over those without another admin', async () => {
+test('removing a member also removes them from all subgroups, and subgroups without another admin go to the admin who removed them', async () => {
   const subgroup = (name: string, protectionLevel: 'private' | 'public', standing: Standing) => {
     const { _id } = createGroup(users.get('host')!, { name, subtype: 'event', settings: { protectionLevel } }, groups.get('club'))
     addMembership('member', standing, _id)
@@ -136,7 +136,7 @@ test("a member removed from an open group can't join it after it was closed, nei
   await ask('member', AddGroupToUser, { shortCode: 'CLUB' })
   acceptEmailInvites(users.update('member', { email: 'member@home.example' }))
   expect(standingOf('member')).toBe('requested')
-  // A later invitation by an admin counts.
+  // An invitation that an admin sends after the removal lets the person join.
   await ask('member', AddUserToGroup, { ...membership, remove: true })
   await ask('host', AddUserToGroup, membership)
   await ask('member', AddUserToGroup, membership)
@@ -160,7 +160,7 @@ test('a group that becomes private requires approval by default', async () => {
   expect(await saveSettings({ protectionLevel: 'private', groupChatroom: true })).toEqual(['joinGroup'])
 })
 
-// Who changes whose membership, the change, and the person's standing afterwards.
+// Each row: the actor, the person whose membership they change, the change, and the person's standing afterwards.
 test.each<[string, string, object, Standing | 'removed' | 'rejected']>([
   ['guest', 'guest', {}, 'member'],
   ['guest', 'guest', { admin: true }, 'member'],

@@ -123,7 +123,10 @@ function changeOwnMembership(user: UserRecord, group: GroupRecord, { remove, adm
   joinGroup(user, group)
 }
 
-/** Approves pending requests and the admin's own children, and invites others. */
+/**
+ * Adds a person, changes their role or removes them. People who have asked to join and the admin's own children become members immediately.
+ * All others get an invitation.
+ */
 function changeMembershipOf(actor: UserRecord, group: GroupRecord, person: UserRecord, { remove, admin }: MembershipChange) {
   ensure(isGroupAdmin(actor, group), 'Only administrators of the group can do this.')
   const standing = membershipOf(person, group)?.standing

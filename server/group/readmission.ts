@@ -2,14 +2,14 @@ import { ensure } from '../errors'
 import { groupsWithout, isGroupAdmin, isHero } from '../permissions'
 import type { GroupRecord, UserRecord } from '../store/records'
 
-/** The host of a trip can't let in people whom an admin of the class above it has removed. */
+/** Only admins of the group from which a person was removed can let them back in, also into an event or subgroup of that group. */
 export const ensureCanReadmit = (actor: UserRecord, group: GroupRecord, person: UserRecord) =>
   ensure(
     groupsWithout(person, group).every((each) => isGroupAdmin(actor, each)),
     'This person was removed from the group above this one. Only its administrators can let them in again.',
   )
 
-/** Tells the admin who answers a request to join that another one has removed the person. */
+/** A note for the admins who get the person's request to join, if the person was removed earlier. */
 export function removalNotice(person: UserRecord, group: GroupRecord): string | null {
   const [removedFrom] = groupsWithout(person, group)
   if (!removedFrom) return null

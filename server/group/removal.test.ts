@@ -48,7 +48,10 @@ beforeEach(() => {
   ;[hana, carl, anna, bob] = ['Hana', 'Carl', 'Anna', 'Bob'].map((name) => person(name)._id) as [string, string, string, string]
 })
 
-/** A class with a team and a trip below it. Carl is a guest of the trip, and no member of the team, but can read its code. */
+/**
+ * Creates a class with a subgroup (the team) and an event (the trip). Carl, an admin of the class, is a guest of the trip. Without being a
+ * member of the team, Carl can read its invite code.
+ */
 function openClass(level: Level) {
   const add = (name: string, parent?: GroupRecord, subtype?: 'event') =>
     createGroup(users.get(hana)!, { name, subtype, settings: { shortCode: name, groupChatroom: true, ...LEVELS[level] } }, parent)
@@ -75,10 +78,10 @@ const claimTicket = (who: string, owner: string) =>
   ask(who, ClaimTicket, { productInstanceId: tickets.first({ owner })!._id, token: 'token' })
 
 interface Attempt {
-  /** What happened before the removal. */
+  /** Runs before the removal. */
   before?(): unknown
   run(who: string): unknown
-  /** The level of the groups in which any stranger can take part this way, and so can a removed member's second account. */
+  /** The protection level at which any stranger can take part this way. A removed member's second account counts as a stranger. */
   admitsStrangers?: Level | 'everywhere'
 }
 
@@ -161,7 +164,7 @@ test.each(CASES)('%s', async (_, { way, level, isSecondAccount, isAdmitted }) =>
   try {
     await run(who)
   } catch {
-    // Only the outcome counts.
+    // Some attempts fail with an error, others without. Only the result below matters.
   }
   expect(isBack(who, level)).toBe(isAdmitted)
 })
@@ -204,7 +207,7 @@ test('a list of email addresses invites nobody who was removed, unless there is 
   expect(await invite('carl@x.org')).toMatchObject({ invited: 1, removed: [] })
   expect(standingOf(carl)).toBe('invited')
 
-  // An unconfirmed address may belong to somebody else, who is invited.
+  // Bob's new address isn't confirmed. It may belong to somebody else, so it gets an invitation although Bob was removed.
   await remove(bob)
   users.update(bob, { email: 'mother@x.org', isVerified: false })
   expect(await invite('mother@x.org', 'eve@x.org')).toMatchObject({ invited: 2, removed: [] })
@@ -212,7 +215,7 @@ test('a list of email addresses invites nobody who was removed, unless there is 
   expect(standingOf(bob)).toBeUndefined()
 })
 
-test('hosts of a trip can only readmit people whom the class has removed if they administer the class', async () => {
+test('a person removed from a group can only be let into its events by an admin of that group', async () => {
   openClass('private')
   setStanding(groups.trip, bob, 'admin')
   await remove(carl)
@@ -271,7 +274,7 @@ test('members keep the roles that a removed admin gave them', async () => {
   expect(canEditCard(users.get(bob), channel)).toBe(true)
 })
 
-test('a removed teacher can no longer read along through pupils who stay in the group', async () => {
+test('a removed teacher can no longer read the group through the accounts of pupils who stay in it', async () => {
   openClass('private')
   users.update(carl, { type: 'guardian', isVerified: true })
   const pupil = person('Pip', { type: 'child', guardian: carl, guardianCode: 'OWLS' })._id

@@ -26,7 +26,7 @@ function withdrawInvitationsBy(person: string, group: GroupRecord) {
     if (invitedAs && invitedBy === person) setStanding(group, user, undefined)
 }
 
-/** Otherwise members would still get the posts in the person's feed, as news of the group or on its dashboard. */
+/** Removes the person's feed from the news and dashboards of the group. Otherwise its members would still get the person's posts. */
 function removeFeedOf(person: string, { _id, settings }: GroupRecord) {
   const feed = feedUrl(person)
   const subscriptions = settings.subscriptions?.filter((url) => url !== feed)
@@ -41,10 +41,10 @@ function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord
   setStanding(group, person._id, undefined)
   cancelOpenOrders(person._id, group._id)
   if (wasMember && subscription) notifyOfEndedSubscription(subscription, 'removed')
-  // A former admin may have prepared their return with a second account.
+  // An admin may have given roles or invitations to a second account of their own, to return with it.
   removeRolesGivenBy(person._id, group)
   withdrawInvitationsBy(person._id, group)
-  // People who signed up anonymously keep the invitation to their address when they join.
+  // Members who signed up anonymously can still have an invitation by email, with which they could return.
   if (person.isVerified && person.email) emailInvites.remove(pairId(group._id, person.email))
   removeFeedOf(person._id, groups.get(group._id)!)
   if (wasMember) notifyOfLostTickets(actor, group, person)
@@ -66,7 +66,8 @@ export function removeMember(actor: UserRecord, group: GroupRecord, person: User
   )
   setMark('putOut', person._id, group._id)
   const children = users.list({ guardian: person._id }).filter(knownGuardianOf)
-  // Subgroups come first: `endMembership` marks the invite codes that the person could read, and admins can read those of all subgroups.
+  // Subgroups come first: `endMembership` marks each invite code that the person can read. An admin can read the codes of all subgroups,
+  // but only as long as they haven't been removed from the group above.
   for (const each of [group, ...subgroupsOf(group)].reverse()) {
     const [admin, ...others] = administratorsOf(each)
     if (admin === person._id && others.length === 0) setStanding(each, actor._id, 'admin')

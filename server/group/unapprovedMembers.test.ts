@@ -46,7 +46,7 @@ test('members who joined an open group stay strangers to its children after it i
   // Approving a parent also approves their child.
   await join('host', 'parent')
   expect([await waiting(), strangers()]).toEqual([['passerBy'], ['passerBy', 'decoy']])
-  // Another answer to the event doesn't count as approval.
+  // Declining the event and joining again neither counts as approval nor revokes it.
   for (const who of ['guest', 'passerBy']) {
     await ask(who, RespondNotGoingToGroupEvent, { groupId, userId: who })
     await join(who, who)
@@ -56,7 +56,7 @@ test('members who joined an open group stay strangers to its children after it i
   await join('passerBy', 'passerBy')
   await join('host', 'passerBy')
   expect(strangers()).toEqual(['decoy'])
-  // The child was removed together with their guardian.
+  // Removing a guardian also removes their child, who has to join again.
   await join('passerBy', 'decoy')
   expect(strangers()).toEqual(['decoy'])
   await join('host', 'decoy')
@@ -75,7 +75,7 @@ test('an admin can approve all members at once, including those who joined with 
   for (const [child, guardian] of Object.entries(CHILDREN)) await join(guardian, child)
   await ask('host', UpdateGroup, { input: { _id: groupId, settings: { protectionLevel: 'private', approvalRequired: true } } })
   const meetsChild = () => ['guest', 'passerBy', 'decoy'].filter((who) => !areChildAndStranger(users.get(who), users.get('child')!))
-  // The guest has blocked the passer-by, who joined the same group without approval. So the guest stays hidden from them there.
+  // The guest has blocked the passer-by, who joined without approval. So the passer-by can't see the guest in the group.
   setMark('block', 'guest', 'passerBy')
   const isGuestHidden = () => isHiddenByBlock(users.get('passerBy'), users.get('guest')!, { group: groups.get(groupId) })
   expect([meetsChild(), isGuestHidden()]).toEqual([[], true])
@@ -83,7 +83,7 @@ test('an admin can approve all members at once, including those who joined with 
   await ask('host', LetInMembers, { groupId })
   expect([meetsChild(), isGuestHidden()]).toEqual([['guest', 'passerBy', 'decoy'], false])
 
-  // A member who joined without approval can't read the code, and so can't use it to come back as an approved one.
+  // A member who joined without approval can't read the code. With it, they could leave and come back as an approved member.
   type Found = { groupById: { settings: { shortCode: string | null } } }
   const codeFor = async (who: string) =>
     (await ask<Found>(who, `{ groupById(_id: "${groupId}") { settings { shortCode } } }`)).groupById.settings.shortCode

@@ -15,7 +15,7 @@ it('a retry with the same key, user and variables gets the first result, and a f
   expect([await send('ben', 'k'), await send('ada', 'other'), await send('ada'), await send('ada', 'k', 'Good night')]).toEqual([
     2, 3, 4, 5,
   ])
-  // Visitors who sign up.
+  // Requests of visitors, who have no id.
   expect([await send(undefined, 'k'), await send(undefined, 'k'), await send(undefined, 'other'), await send(undefined)]).toEqual([
     6, 6, 7, 8,
   ])

@@ -16,7 +16,7 @@ export function callerOf(request: IncomingMessage): string {
   const hops = [...forwarded.map((hop) => hop.trim()).filter(Boolean), request.socket.remoteAddress ?? 'disconnected']
   const address = (hops.at(-1 - settings.proxies) ?? hops[0]!).replace(/^::ffff:/, '')
   if (!address.includes(':')) return address
-  // The owner of an IPv6 network can use any address in it.
+  // The owner of an IPv6 network can use any address in it, so the whole network counts as one client.
   const [beginning = '', end] = address.split('::')
   return [...beginning.split(':'), ...(end === undefined ? [] : ['0', '0', '0'])].slice(0, 4).join(':')
 }

@@ -75,7 +75,7 @@ function limitSize(context: ValidationContext): ASTVisitor {
 /** Only user errors and mistakes in the request reach the client. All others are logged and replaced. */
 export function withoutInternals(result: ExecutionResult, { document, operationName, contextValue }: ExecutionArgs): ExecutionResult {
   const operation = getOperationAST(document, operationName)
-  // A mutation has been committed, so a result that was too large is sent without its last fields.
+  // The changes of a mutation are committed already. So if its result is too large, it is sent without the last fields.
   if (operation?.operation !== 'mutation' && (contextValue as Context).budget.isSpent) return { errors: [new GraphQLError(TOO_LARGE)] }
   if (!result.errors) return result
   const errors = result.errors.map((error) => {
@@ -106,7 +106,7 @@ export class QueryExecutor {
     return 'errors' in found ? found : this.run(found.document, request, context)
   }
 
-  /** The text of the document, if a reader thread can run it: it must only contain queries. */
+  /** The text of the document, if it only contains queries. Then a reader thread can run it. */
   queryForReader(request: Record<string, unknown>): string | undefined {
     const found = this.find(request)
     // Very deeply nested variables can't be sent to a reader thread.

@@ -19,12 +19,15 @@ const FILE_OVERHEAD = 50_000
 
 const NO_PHOTOS = 'You do not have permission to upload photos!'
 
-/** Counts what arrives, not the announced size: announcing a lot would use up the limit of everybody at the same IP address. */
+/**
+ * Counts the bytes that arrive, not the announced size. Otherwise a client could use up the limit of everybody at its IP address without
+ * uploading anything.
+ */
 async function* countBytes(request: IncomingMessage, sender: UserRecord | undefined) {
   // Keeps the connection open if storing fails, for example on a full disk, so that the client gets the error.
   for await (const part of request.iterator({ destroyOnReturn: false })) {
     rateLimits.uploadedBytes.consumeFor(sender, part.length)
-    // Marks the connection as active. The data itself goes to the disk.
+    // Marks the connection as active. It takes no memory, because the data goes to the disk.
     addToRequest(request, 0)
     yield part
   }

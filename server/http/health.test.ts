@@ -22,7 +22,7 @@ afterAll(async () => {
   await rm(settings.dataFolder, { recursive: true, force: true })
 })
 
-/** Skips the time for which the result is cached. */
+/** Requests a new result, after the cached one has expired. */
 async function health() {
   vi.advanceTimersByTime(10_000)
   const response = await fetch(`http://localhost:${server.port}/health`)

@@ -10,7 +10,7 @@ import type { Handler } from './handler'
 
 /** How long a result is cached, in ms. */
 const CACHE_TIME = 5000
-/** As large as a small upload. */
+/** What the disk check writes. It is as large as a small upload. */
 const SAMPLE = Buffer.alloc(100_000)
 
 async function writeSample() {

@@ -23,7 +23,7 @@ interface PagePreview {
   layout?: Layout
 }
 
-/** Other types start with content that only the client can render. */
+/** The layouts by card type. Cards of other types have none, because they start with content that only the client can render. */
 const LAYOUTS: Record<string, Layout> = { text: 'post', link: 'post', video: 'post', document: 'post', image: 'photo', event: 'event' }
 
 function previewCard(urlOrId: string): PagePreview | undefined {

@@ -19,7 +19,9 @@ import { routes } from './routes'
 import { openSocket } from './socket'
 
 const MAX_BODY_SIZE = 1_000_000
-/** Requests that run at the same time for one user, or for the visitors at one IP address. A long one takes 50 MB until it is answered. */
+/**
+ * Requests that run at the same time for one user, or for the visitors at one IP address. A long request takes 50 MB until it is answered.
+ */
 const MAX_CONCURRENT_REQUESTS = 5
 /** Long enough to upload a film over a slow connection. */
 const REQUEST_TIMEOUT = 60 * 60_000

@@ -54,7 +54,7 @@ function limitMessages(socket: WebSocket) {
     const text = isMessage ? String(data[0]) : ''
     if (isMessage) messages += 1 + text.length / LONG_MESSAGE
     const isTooMuch = isMessage && (messages > MAX_MESSAGES || text.split(/[{[:,]/, MAX_MESSAGE_PARTS).length === MAX_MESSAGE_PARTS)
-    // The WebSocket library would log every client error.
+    // Errors of the client aren't passed on, because the library would log each of them.
     if (!isTooMuch && event !== 'error') return emit(event, ...data)
     socket.terminate()
     return true

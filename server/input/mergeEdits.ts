@@ -70,7 +70,7 @@ export function mergeEdits<Item extends Stored, Input extends object>(
   function resolveConflict(mine: string | undefined, theirs: string, path: string) {
     if (mine === undefined) return seen?.includes(theirs) ? undefined : theirs
     const writer = writerOf(record, path)
-    // Forms may format a text differently from how it is stored, so only texts that a person has edited can be in conflict.
+    // Without a writer, nobody has edited the text. It only differs because the form formats it differently, which is no conflict.
     if (!writer || seen?.includes(theirs)) return mine
     if (seen?.includes(mine)) return theirs
     // A post's text and its description are often the same. Report that conflict once.

@@ -6,7 +6,7 @@ const UNSAFE_LINK = "This link can't be used."
 /** Browsers ignore these characters within a scheme. */
 const withoutWhitespace = (url: string) => url.replace(/[\s\p{Cc}]/gu, '')
 
-/** Returns a URL that users may embed in a page: on the web, of an uploaded file or of one of our images. */
+/** Returns the URL if users may embed it in a page: a web address, an uploaded file or one of our images. Throws for any other URL. */
 export function safeUrl(url: string | null | undefined): string | null {
   if (!url) return null
   ensure(/^https?:\/\/\S+$/i.test(url) || /^\/(files|images)\/\S+$/.test(url), UNSAFE_LINK)
@@ -31,7 +31,7 @@ export function ensureSafeLinks(value: unknown, name = '') {
 
 const LINK_SCHEMES = /^(https?|ftp|mailto|tel):/i
 
-/** Returns a link that a person typed, unless its scheme could run a script. The scheme may be missing. */
+/** Returns a link that a person typed, with or without a scheme. Throws if the scheme isn't allowed, since it could run a script. */
 export function safeLink(url: string | null | undefined): string | null {
   if (!url) return null
   // "example.org:8080" has a port, not a scheme.

@@ -5,7 +5,7 @@ export function withoutNulls<Value>(value: unknown): Value {
   return Object.fromEntries(Object.entries(value).map(([name, each]) => [name, withoutNulls(each)])) as Value
 }
 
-/** Undefined for an empty list, which filters nothing. */
+/** The values to filter by. Undefined if the list is empty, which means that nothing is filtered out. */
 export function filterValues<Item>(list: readonly (Item | null | undefined)[] | null | undefined): Item[] | undefined {
   const values = list?.filter((each) => each !== null && each !== undefined)
   return values?.length ? values : undefined

@@ -1,9 +1,9 @@
 import { ensure } from '../errors'
 
-/** Defaults, in characters and entries: a long comment, and a list that a person put together by hand. */
+/** The default limits: characters of a text, enough for a long comment, and entries of a list that a person puts together by hand. */
 const MAX_TEXT = 10_000
 const MAX_LIST = 300
-/** Nested lists multiply, and every value is checked before the resolver runs. */
+/** All values in one request, including those in nested lists. Each of them is checked before the resolver runs. */
 const MAX_VALUES = 20_000
 const MAX_DEPTH = 50
 
@@ -12,7 +12,7 @@ const NAME_FIELDS = /name$|title$|headline$|^(short_bio|label|labelText|email|ph
 /** A chapter can be as long as a small book. */
 const MAX_ARTICLE = 200_000
 const ARTICLE_FIELDS = /^(body|text|seen)$/
-/** For cursors, codes and the like. Search texts are limited to MAX_NAME. */
+/** For the arguments of queries, such as cursors and codes. Search texts are limited to MAX_NAME. */
 const MAX_QUERY_VALUE = 2000
 const SEARCH_FIELDS = /^text$|query$/i
 const COMMENT_MUTATIONS = ['addComment', 'addMessage', 'updateMessage']

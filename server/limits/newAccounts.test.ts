@@ -40,7 +40,7 @@ async function write(participants: string[], text: string, displayName?: string)
   return ask(newcomer, AddMessage, { input: { threadId: createMessageThread!._id, text } })
 }
 
-// How many times in a row a new account can do each of these.
+// Each row: an action, and how many times in a row a new account can do it.
 test.each<[string, number, (time: number) => Promise<unknown>]>([
   ['writes public posts', 20, (time) => post(`Pills ${time}`)],
   ['comments', 20, (time) => comment(`Pills ${time}`)],

@@ -113,7 +113,7 @@ export const rateLimits = {
     message: 'You have written a lot',
   }),
   accounts: new RateLimiter({ burst: 1000, refillTime: 10 * SECOND, message: 'A lot of people have signed up from here' }),
-  /** All mutations, those that others notice, and those that reach everybody's lists. See `mutationLimits.ts`. */
+  /** The next three limit all mutations, those that others notice, and those that reach everybody's lists. See `mutationLimits.ts`. */
   changes: new RateLimiter({ burst: 3000, refillTime: SECOND / 5, message: 'You have made a lot of changes' }),
   visible: new RateLimiter({ burst: 400, refillTime: 5 * SECOND, newcomerFactor: 2, message: 'You have done a lot' }),
   posts: new RateLimiter({ burst: 100, refillTime: MINUTE, newcomerFactor: 5, message: 'You have posted a lot' }),
@@ -145,7 +145,10 @@ export const rateLimits = {
   allEmails: new RateLimiter({ burst: 20_000, refillTime: 5 * SECOND }),
   smsToRecruit: new RateLimiter({ burst: 5, refillTime: 5 * MINUTE }),
   sms: new RateLimiter({ burst: 50, refillTime: MINUTE }),
-  /** SMS from all senders together. Members have a limit of their own, so that strangers can't use up their login codes. */
+  /**
+   * SMS from all senders together. Members have a limit of their own: strangers who request SMS to many unknown numbers can't keep them
+   * from getting login codes.
+   */
   smsToMembers: limitSmsPerDay(2000),
   smsToOthers: limitSmsPerDay(500),
 
@@ -168,14 +171,14 @@ export const rateLimits = {
 }
 
 /**
- * Accounts, phone numbers and codes, each with an IP address or browser from which the right password or code was entered. Wrong attempts
- * by others there don't lock these out.
+ * Keys of an account, phone number or code together with a caller: the IP address or browser from which the right password or code was
+ * entered. Wrong attempts by others at the same IP address don't lock these callers out.
  */
 const trustedCallers = new Set<string>()
 
 /**
- * A rented server can have 65,536 IPv6 addresses, so attempts are also counted by network. A provider's customers may share one, so a
- * network has this many times the attempts of a single address: "own" at one account, "shared" at all accounts together.
+ * Attempts are also counted by IPv6 network, because a rented server can have 65,536 addresses. Several customers of a provider may share a
+ * network. So a network gets this many times the attempts of a single address: "own" at one account, "shared" at all accounts together.
  */
 const NETWORK_FACTOR = { own: 4, shared: 30 }
 

@@ -56,7 +56,10 @@ export function queueMessage(message: Pick<OutgoingMessage, 'kind' | 'to' | 'sub
 
 type DeliveryError = Error & { permanent?: boolean; command?: string }
 
-/** Whether the service rejected the recipient or content of this email. Earlier errors, such as a failed login, would affect any email. */
+/**
+ * Whether the service rejected the recipient or content of this email. Errors before that, such as a failed login, would affect any other
+ * email as well.
+ */
 const isAboutThisEmail = ({ command = '' }: DeliveryError) => /RCPT|DATA/.test(command)
 
 /** Some services report temporary conditions as permanent errors: a daily limit, or that we may not send through them yet. */
@@ -140,7 +143,7 @@ function deliverDue(kind: Kind) {
         deliverDue(kind)
       },
       (error: unknown) => {
-        // For example on a full disk. The message is sent again in the next round.
+        // The outbox couldn't be updated, for example because the disk is full. The message is sent again in the next round.
         sending.delete(next._id)
         logError('Delivering a message', error)
       },

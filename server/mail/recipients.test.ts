@@ -106,7 +106,7 @@ test("at most 500 SMS a day are sent to unknown numbers, which doesn't block log
     (await runAsCaller(caller, () => ask(undefined, SendSmsVerificationCode, { input: { phone } }))).sendSmsVerificationCode!.success
   let count = 0
   const flood = async () => {
-    // A few callers, each below their own limit.
+    // The requests come from 20 callers, so that each of them stays below its own limit.
     while (await requestCode(`+1415666${String(count).padStart(4, '0')}`, `caller ${count % 20}`)) count++
   }
   await flood()

@@ -80,11 +80,11 @@ export function sendSms(sender: Sender, to: string, text: MailText) {
 
 export const messagesTo = (to: string) => outbox.list({ to }, { order: '-sent' })
 
-/** Pages of the quest edition send one of these names instead of their host, except those that the main edition has too. */
+/** Whether the host is that of the quest edition. Pages that only the quest edition has send "sfl" or "skyforge" instead of their host. */
 export const isQuestEdition = (host: string | null | undefined) =>
   host === 'sfl' || host === 'skyforge' || (host && settings.questUrl ? readHost(host) === readHost(settings.questUrl) : false)
 
-/** For links in emails. The host comes from the request, so unknown ones are replaced by ours. */
+/** The base URL of links in emails. The host comes from the request, so an unknown host is replaced by our own. */
 export function baseUrlFor(host: string | null | undefined): string {
   if (isQuestEdition(host)) return settings.questUrl || settings.rootUrl
   const name = readHost(host ?? '')

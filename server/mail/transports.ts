@@ -24,7 +24,7 @@ function sendByMail({ to, subject, text }: Message) {
   transport ??= connect(url)
   return transport.sendMail({
     from,
-    // As an object, it can't be parsed as several recipients.
+    // An object, because a string could be parsed as several recipients.
     to: { name: '', address: to },
     subject: subject ?? '',
     text,

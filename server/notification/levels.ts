@@ -52,7 +52,7 @@ function parseExpiry(expiry: string | null | undefined): string | null {
 export function setLevel(user: string, { category, channel, level, _id, collection, set, expiry }: NotificationSettingInput) {
   const id = idOf(user, category, channel, _id)
   levels.remove(id)
-  // With `set: false`, the level of a single record is removed. A level for the whole channel is stored in any case.
+  // `set: false` removes the level for a single record. For a whole channel, the new level is stored even then.
   if (!set && (_id || !level)) return
   const stream = _id ? { _id, collection } : undefined
   levels.insert({ _id: id, user, category, channel, level: level ?? 'ON', stream, expiry: parseExpiry(expiry) })

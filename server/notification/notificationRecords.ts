@@ -12,7 +12,10 @@ export interface NotificationRecord extends Stored {
   notificationType: NotificationType
   actor: string | null
   target: Target | null
-  /** Id of the message, comment or post that the notification quotes, or whose author it names. They are deleted together. */
+  /**
+   * Id of the message, comment or post that the notification quotes, or whose author it names. When that is deleted, so is the
+   * notification.
+   */
   repeats: string | null
   messageDetails: NotificationMessageDetails
   currentUserReadCount: number

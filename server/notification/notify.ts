@@ -36,7 +36,10 @@ export function notify<Action extends keyof Templates>(
     if (user !== actor?._id) deliver(user, action, actor, templates[action](about as never, user), mail, sender)
 }
 
-/** Messages only depend on blocks and suspensions: everybody in a hero's conversations was approved. */
+/**
+ * Whether the person may get a notification from the actor. For messages, only blocks and suspensions are checked: everybody in a hero's
+ * conversations was approved.
+ */
 export const canReceive = (person: UserRecord, actor: Viewer, action: NotificationType) =>
   action === 'newMessage' ? !(actor && isContentHidden(person, actor)) : canBeNotifiedBy(person, actor)
 

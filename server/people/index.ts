@@ -42,7 +42,7 @@ const readResolvers: Resolvers = {
     },
     mySidebar: (_, __, { viewer }) =>
       viewer && {
-        // The same numbers as in the lists that the sidebar links to.
+        // These numbers have to match the lists to which the sidebar links.
         people: [...users.walk(people(viewer, 'az', connectionsOf(viewer._id)))].length,
         bookmarks: visibleCards(viewer, cards.getAll(marks.list({ user: viewer._id, kind: 'bookmark' }).map(({ target }) => target)))
           .length,

@@ -62,7 +62,7 @@ const connect = async (who: string, userId: string, action: ConnectionAction) =>
   (await ask(who, UpdateConnection, { userId, action })).updateConnection!.socialActionsAllowed
 
 test('connections can be requested, cancelled, rejected, accepted and ended', async () => {
-  // Who does what to whom, and what both can do next apart from following and messaging.
+  // Each step: the actor, the other person, the action, and what each of them can do next. Both can always follow and message each other.
   const steps: [string, string, ConnectionAction, SocialAction[], SocialAction[]][] = [
     [anna!, ben!, 'requestConnection', ['cancelRequestConnection'], ['acceptConnection', 'rejectConnection']],
     [anna!, ben!, 'cancelRequestConnection', ['requestConnection'], ['requestConnection']],
@@ -247,7 +247,7 @@ test('members of a group can be filtered by role', async () => {
   expect(await members({})).toEqual([anna, ben])
   expect(await members({ roles: ['owner'] })).toEqual([anna])
   expect(await members({ roles: ['member'], searchQuery: 'ben' })).toEqual([ben])
-  // The role that `roleOf` gives for a member.
+  // `roleOf` calls members "view", so this role has to find them too.
   expect(await members({ roles: ['view'] })).toEqual([ben])
   expect(await members({ customRoles: ['cook'] })).toEqual([])
 })

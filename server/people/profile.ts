@@ -41,7 +41,10 @@ const strangerProfile = cachePerPerson((profile) => ({
   simple: profile.simple && { name: profile.simple.name },
 }))
 
-/** The person and admins of the group that asked can read all answers. Others only see profile fields, such as the location. */
+/**
+ * The person can read all of their answers, and so can admins of the group that asked. Others only see answers that are profile fields,
+ * such as the location.
+ */
 const answersFor = (viewer: Viewer, person: UserRecord) =>
   (person.profile.customFields ?? []).flatMap((set) => {
     if (canActFor(viewer, person)) return set
@@ -60,7 +63,7 @@ export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {
 
 export const profileFields: AllFields<'Profile'> = {
   ...fromRecord(keysOf(PROFILE_VISIBILITY)),
-  // Earlier releases also accepted pictures from other sites.
+  // Earlier releases also accepted pictures from other sites, which would learn who views them.
   picture: ({ picture }) => (picture && isOwnPicture(picture) ? picture : null),
   coverPhoto: ({ coverPhoto }) => (coverPhoto && isOwnPicture(coverPhoto) ? coverPhoto : null),
   first_name: ({ full_name }) => full_name?.split(' ')[0],

@@ -20,7 +20,7 @@ import { ask } from '../testing/api'
 import { column, openMarkedData, tables } from '../testing/markedData'
 
 // One member posts anonymously, and all queries are run. Then the database is changed so that another member is the author, and the queries
-// run again. One whose result differs reveals who the author is.
+// run again. A query whose result differs reveals who the author is.
 
 let reader: string
 let authors: string[]

@@ -25,7 +25,7 @@ import { column, tables } from '../testing/markedData'
 
 let execution: QueryExecutor
 const people = {} as Record<'one' | 'other', string>
-/** Both are members of the closed and the open group. Each also speaks at an event of their own. */
+/** Both people are members of the closed and the open group. Each of them also speaks at an event. */
 let closedGroup: GroupRecord
 let openGroup: GroupRecord
 let places: GroupRecord[]
@@ -79,7 +79,7 @@ function pools() {
 
 /** Leaves out fields that may show the other person: shared conversations, the list of blocked users, and URLs that contain a title. */
 const withoutSharedFields = (name: string, value: unknown) => (/^(participants|blockedUsers|url|path|href)$/.test(name) ? undefined : value)
-/** Shared vocabulary that anybody can add to and choose from. */
+/** Tags and organizations may appear: everybody can add new ones, and everybody can choose from all of them. */
 const SHARED = ['tag', 'organization']
 
 async function findMarkedTexts(viewer: string, by: 'one' | 'other') {

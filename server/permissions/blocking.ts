@@ -18,7 +18,7 @@ export interface VisibilityScope {
 const areParticipants = (thread: ThreadRecord, people: UserRecord[]) =>
   people.every(({ _id }) => participants.get(pairId(thread._id, _id)) !== undefined)
 
-/** False for people who joined an open group without approval, perhaps to follow somebody who blocked them. */
+/** Whether the person is a member and didn't join without approval. People who did may be following somebody who blocked them. */
 const wasApproved = (group: GroupRecord, person: UserRecord) =>
   isGroupMember(person, group) && !memberships.get(pairId(group._id, person._id))?.walkedIn
 

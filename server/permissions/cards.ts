@@ -193,7 +193,7 @@ function isHiddenWithAuthor(viewer: Viewer, card: CardRecord, path: CardRecord[]
   const isSharedContainer = isContainer(card) && card.url !== feedUrl(card.author)
   const author = isSharedContainer ? undefined : users.get(card.author)
   if (!author || !areMutuallyHidden(viewer, author)) return false
-  // Also for anonymous posts, which can address or mention a child.
+  // This hides anonymous posts too, because they can address or mention a child.
   if (areChildAndStranger(viewer, author))
     return !hasAdminRole(viewer, path, group) && !(isHero(viewer) && speaksOfficially(author, path, group))
   // Hiding an anonymous post would reveal who wrote it.
@@ -237,7 +237,10 @@ export function canBeNewsFor(viewer: Viewer, card: CardRecord): boolean {
   return canSpeakTo(users.get(card.author), viewer) || (group !== undefined && needsApproval(group))
 }
 
-/** Whether the viewer may reply to the person here, as somebody who may contact them or as a member of the closed group. */
+/**
+ * Whether the viewer may reply to the person on this card. To reply to a hero, they have to be allowed to contact them, or both have to
+ * belong to the same closed group.
+ */
 export function canReplyTo(viewer: Viewer, person: UserRecord, card: CardRecord): boolean {
   const group = groupOfCard(card)
   const isInClosedGroup = group !== undefined && needsApproval(group) && isGroupMember(viewer, group)

@@ -10,6 +10,6 @@ export function canViewComment(viewer: Viewer, { creator, stream }: CommentRecor
   const author = users.get(creator)
   if (!card || !canViewCard(viewer, card) || (author && isSuspended(author))) return false
   const isByHiddenAuthor = card.author === creator && hasHiddenAuthor(card)
-  // Admins of the card and people responsible for the author always see it.
+  // A block doesn't hide the comment from admins of the card, nor from people responsible for its author.
   return !author || isByHiddenAuthor || !areMutuallyHidden(viewer, author) || canActFor(viewer, author) || isCardAdmin(viewer, card)
 }

@@ -101,7 +101,7 @@ async function receivedBy({ _id, post, chat }: Target): Promise<string> {
   ])
 }
 
-/** A post that only the stranger can read, and the people to whom they give a role on it. */
+/** A secret post by the stranger, who can give a person a role on it to make them read it. */
 const secretPostFor = (_id: string) =>
   addCard(
     {

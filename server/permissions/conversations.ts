@@ -40,7 +40,7 @@ export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: gro
   const { protectionLevel, groupChatroom } = group.settings
   if (!groupChatroom || protectionLevel === 'private' || needsApproval(group)) return false
   if (threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' || saleStatusOf(viewer, group).hasProducts) return false
-  // The membership may have to be paid for in a parent group.
+  // If a parent group sells its membership, people have to buy that first.
   return groupsAbove(group).every((above) => {
     const { isSelling, hasPurchase } = saleStatusOf(viewer, above)
     return !isSelling || hasPurchase

@@ -36,7 +36,7 @@ export const PROFILE_VISIBILITY = {
   city: 'acquaintances',
   location: 'acquaintances',
   organization: 'acquaintances',
-  // Contains a hero's name and age. All others only get the name.
+  // Contains a hero's name and age. Viewers who aren't acquaintances only get the name.
   simple: 'acquaintances',
 
   // See `canViewContactDetails`.

@@ -67,7 +67,7 @@ export function filterHiddenPeople(schema: GraphQLSchema) {
 function filterField(owner: string, field: GraphQLField<unknown, Context>, find: FindPerson) {
   const { resolve = defaultFieldResolver } = field
   const item = getNamedType(field.type)
-  // People can list those whom they have blocked, to unblock them.
+  // Queries and mutations still return people whom the viewer has blocked, so that the viewer can unblock them.
   const isRootField = owner === 'Query' || owner === 'Mutation'
 
   const isHidden = (viewer: Viewer, value: unknown, source: unknown) => {

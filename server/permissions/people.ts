@@ -72,7 +72,7 @@ const hasGroupAdmin = (viewer: UserRecord, person: UserRecord) =>
 
 const haveCommonGroup = (viewer: UserRecord, person: UserRecord) => membershipsOf(viewer).some(({ group }) => membershipIn(group, person))
 
-/** Whether a closed group approved both. Members who joined while it was open don't count. */
+/** Whether both were approved as members of the same closed group. Members who joined while it was open don't count. */
 const wereBothApproved = (viewer: UserRecord, person: UserRecord) =>
   membershipsOf(viewer).some(({ group: id, walkedIn }) => {
     const group = groups.get(id)
@@ -80,7 +80,7 @@ const wereBothApproved = (viewer: UserRecord, person: UserRecord) =>
     return group && needsApproval(group) && membership && !membership.walkedIn && !walkedIn
   })
 
-/** Whether they share a conversation with the hero's guardian, who approved everybody in it. */
+/** Whether both take part in a conversation together with the hero's guardian, who has approved everybody in it. */
 function haveSupervisedThread(viewer: UserRecord, person: UserRecord): boolean {
   // Searches the hero's conversations, because an adult can have thousands.
   const [hero, other] = isHero(viewer) ? [viewer, person] : [person, viewer]
@@ -102,7 +102,7 @@ function haveSupervisedThread(viewer: UserRecord, person: UserRecord): boolean {
 export function areChildAndStranger(viewer: Viewer, person: UserRecord): boolean {
   if (viewer?._id === person._id || person.type === 'group' || (!isHero(viewer) && !isHero(person))) return false
   if (!viewer) return true
-  // Guardians and admins of a hero's groups always see them.
+  // A hero and their guardian always see each other, and so do a hero and the admins of their groups.
   if (canActFor(viewer, person) || canActFor(person, viewer)) return false
   if (isAdminOfGroupsOf(viewer, person) || hasGroupAdmin(viewer, person)) return false
   if (areBlocked(viewer, person)) return true

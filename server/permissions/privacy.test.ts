@@ -80,6 +80,6 @@ test.each([
   const userId = getUserId()
   expect(await findProblems('query', userId)).toEqual({})
   expect.soft(await findProblems('mutation', userId, watchSecrets())).toEqual({})
-  // The mutations must not have given them access either.
+  // Repeat the queries: a mutation may have given the user access.
   if (userId) expect(await findProblems('query', userId)).toEqual({})
 })

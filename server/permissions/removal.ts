@@ -29,8 +29,8 @@ export const isRemovedFrom = (viewer: Viewer, group: GroupRecord): boolean =>
   viewer !== undefined && lastRemoval(viewer, group) !== undefined && !isGroupMember(viewer, group) && !invitedRole(viewer, group)
 
 /**
- * A group from which the guardian was removed, but in which the hero still is. A removed member's children leave with them, but pupils who
- * signed up with a class code stay, and their teacher must not read on through their accounts.
+ * A group from which the guardian was removed, but in which the hero still is. A removed member's own children leave with them. Pupils who
+ * signed up with a class code stay, so their teacher must not use their accounts to read what is posted in the group.
  */
 export const barringGroup = (guardian: Viewer, hero: UserRecord): GroupRecord | undefined =>
   hero.guardianCode

@@ -114,6 +114,6 @@ test("lists of members and guests contain exactly the people who aren't hidden f
       }
     }
   }
-  // Both cases have to be frequent in the random data.
+  // The random data has to contain many listed and many hidden people.
   expect(Math.min(...Object.values(counts))).toBeGreaterThan(10_000)
 })

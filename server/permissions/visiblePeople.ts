@@ -13,7 +13,10 @@ interface Condition {
 
 const idsOf = (list: { _id: string }[]) => JSON.stringify(list.map(({ _id }) => _id))
 
-/** For a hero, everybody who isn't a stranger to them. For an adult, all heroes who aren't strangers. */
+/**
+ * Selects everybody who isn't a stranger to the viewer, by the rules of `areChildAndStranger`. For an adult viewer, the result is only
+ * complete for heroes.
+ */
 function knownPeople(viewer: UserRecord): Condition {
   const approved = memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).filter(({ walkedIn }) => !walkedIn)
   const closedGroups = groups.getAll(approved.map(({ group }) => group)).filter(needsApproval)
@@ -42,7 +45,10 @@ function knownPeople(viewer: UserRecord): Condition {
   }
 }
 
-/** Leaves people out of a list with a `user` column. An index contains the few accounts that can be hidden. */
+/**
+ * Leaves out people for whom the condition holds, in a list with a `user` column. Only the few accounts that can be hidden are checked,
+ * which have an index of their own.
+ */
 const excluding = (condition: string) => `NOT EXISTS (
   SELECT 1 FROM users INDEXED BY "users mayBeHidden _id isHero accountStatus" WHERE mayBeHidden = 1 AND _id = user AND (${condition}))`
 

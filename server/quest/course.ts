@@ -100,7 +100,7 @@ interface StepPosition {
   stepId?: string | null
 }
 
-/** Completes steps of the current level. Those of other levels are ignored. */
+/** Completes steps of the current level. Steps of other levels are ignored. */
 export function completeStep(course: UserCourseRecord, { level, step, stepId }: StepPosition): UserCourseRecord {
   const levels = levelsOf(course)
   const currentLevel = stateOf(course).level
@@ -115,7 +115,7 @@ export function completeStep(course: UserCourseRecord, { level, step, stepId }: 
   return addProgress(course, done)
 }
 
-/** Takes the level's id, or its number from 1. Completing it again changes nothing. */
+/** Completes a level, given by its id or else by its number, counted from 1. Completing it again changes nothing. */
 export function completeLevel(course: UserCourseRecord, number: number, id?: string | null): UserCourseRecord {
   const levels = levelsOf(course)
   const level = id ? levels.find(({ _id }) => _id === id) : levels[number - 1]

@@ -71,7 +71,7 @@ test('a quest is started once, its stops are completed in order, and it ends aft
   await expect(ask('ben', completeQuest, { questId })).rejects.toThrow('not finished yet')
   // Stops can't be skipped, and completed ones stay completed.
   expect([await reach(questId, 9), await reach(questId, 2), await reach(questId, 1)]).toEqual([1, 2, 2])
-  // The client may report the last stop before or after the quest.
+  // The client may report the end of the quest before or after it reports the last stop.
   const complete = async () => (await ask('ben', completeQuest, { questId })).completeQuest
   expect(await complete()).toMatchObject({ currentNode: 3, isComplete: true })
   expect(await reach(questId, 9)).toBe(3)

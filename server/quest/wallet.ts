@@ -21,7 +21,7 @@ const walletOf = (userId: string) =>
 type Call = (userId: string, body: Record<string, unknown>) => object
 
 const CALLS: Record<string, Call> = {
-  /** Created once, so that the user keeps their identifier. */
+  /** The key is only created once, because the user's identifier is derived from it. */
   key: (userId) => ({ privateKey: walletOf(userId).privateKey }),
   credentials: (userId) => ({ credentials: walletOf(userId).credentials }),
   'credentials/add'(userId, { title, id }) {

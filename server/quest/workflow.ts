@@ -18,7 +18,7 @@ interface WorkflowRecord extends Stored {
 }
 const workflows = new Collection<WorkflowRecord>('workflows', { subjectId: 'subjectId' })
 
-/** A group needs one. The limit keeps clients from using this as general storage. */
+/** Checklists per group, card or user. A group only needs one, but without a limit, clients could use this as general storage. */
 const MAX_PER_SUBJECT = 10
 
 function canManageWorkflow(viewer: Viewer, kind: Kind, id: string): boolean {

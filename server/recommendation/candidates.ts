@@ -123,7 +123,7 @@ function newCards({ user, within, cardTypes }: CandidateOptions): Candidate[] {
     found.push({
       _id: card._id,
       subject: { __typename: 'CardRecommendation', card },
-      // If both answer the same question, the last answer counts, which is the card's own.
+      // The card's own answers come last: if there are two answers to a question, the last one counts.
       profile: { customFields: [...(inherited ?? []), ...(card.customFields ?? [])] },
       inCommon: isFromOwnGroup ? 3 : 1,
       reason: isFromOwnGroup ? 'news from your groups' : 'being new',

@@ -12,7 +12,7 @@ export interface ComparedAnswer {
   question: CustomFieldValue
   answerSet: StoredAnswers
   similarity: number
-  /** In relation to the other questions. */
+  /** How much this question counts in relation to the others. */
   weight: number
 }
 
@@ -52,7 +52,7 @@ export function compareAnswers(own: Comparable, other: Comparable, findQuestions
       const answer = answers.get(keyOf(answerSet, partnerOf(question.id, questions)))
       const { defaultComparator, weight } = questions.find(({ id }) => id === question.id) ?? {}
       if (!answer || question.type === 'uploadFile') return []
-      // The question's current setting counts. Answers contain the one from when they were given.
+      // The current setting of the question takes precedence. An answer only contains the setting from the time when it was given.
       const wasExcluded = [question, answer].some(({ comparator }) => comparator === 'NONE')
       const rule = defaultComparator ?? (wasExcluded ? 'NONE' : fallbackComparator(question))
       if (rule === 'NONE') return []

@@ -1,6 +1,6 @@
 import { currentCaller } from '../http/caller'
 
-/** A waiting task. Without `resume` it was abandoned, and its turn is skipped. */
+/** A waiting task. To abandon it, set `resume` to undefined: its turn is then skipped. */
 export interface QueuedTask {
   resume?: () => void
 }
@@ -97,7 +97,7 @@ export class FairQueue {
 }
 
 /**
- * For work that no request waits for, such as publishing to subscribers. They are served one after the other: if they took turns, all would
- * have to wait for the last one.
+ * For work that no request waits for, such as publishing to subscribers. Subscribers are served one after the other: if they took turns,
+ * all of them would have to wait for the last one.
  */
 export const backgroundQueue = new FairQueue(1, 1, true)

@@ -73,7 +73,7 @@ function* interleave<Item>(lists: Generator<Item>[]): Generator<Item> {
 export function runSearch(viewer: Viewer, { text, limit, cursor, scopes, filters }: SearchInput) {
   const chosen = new Set((filters ?? []).flatMap((type) => type ?? []))
   const types = chosen.size > 0 ? [...chosen] : (Object.keys(kinds) as SearchType[])
-  // Collections include chapters.
+  // A search for collections finds chapters too, so don't list them twice.
   const distinct = types.filter((type) => type !== 'CHAPTER' || !types.includes('COLLECTION'))
 
   const size = Math.min(Math.max(limit ?? DEFAULT_PAGE, 1), MAX_PAGE)

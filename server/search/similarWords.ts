@@ -14,7 +14,7 @@ export function editDistance(typed: string, known: string): number {
 }
 
 const MAX_RESULTS = 6
-/** Shorter words are all similar to each other. */
+/** Shorter words aren't corrected: too many of them are similar to each other. */
 const MIN_LENGTH = 4
 
 /** The known words that the user may have meant, the most similar first. */

@@ -21,7 +21,7 @@ interface Section {
   description: string
   prompt?: string
   tag?: string
-  /** Texts by title, for the new group to replace with its own. */
+  /** Posts of the section, by title. The new group replaces their texts with its own. */
   texts?: Record<string, string>
 }
 

@@ -28,8 +28,9 @@ export const addOwner = (email: string): URL | undefined =>
   transaction(() => {
     const existing = users.first({ email })
     if (existing?.accountStatus === 'inactive') reactivateAccount(existing)
-    // An unclaimed account of another super admin comes from a mistyped email at an earlier start: the link that was sent there becomes
-    // invalid. But if the settings name a previous owner again, the unclaimed account belongs to the next owner, whose link stays valid.
+    // If another super admin hasn't claimed their account, the owner's email was mistyped at an earlier start. The claim link that was sent
+    // there becomes invalid. The exception is a start with the email of a previous owner: then the unclaimed account belongs to the next
+    // owner, whose link stays valid.
     const isEarlierOwner = existing !== undefined && existing.isUserSuperAdmin === true && !isUnclaimed(existing)
     const mistyped = isEarlierOwner
       ? undefined

@@ -53,7 +53,7 @@ function copyInstance(from: string, to: string) {
   const incomplete = join(to, `${DATABASE_FILE}.new`)
   mkdirSync(target, { recursive: true })
   const original = new Database(join(from, DATABASE_FILE))
-  // Copy the files before the database, so that only the newest ones are left to copy after it.
+  // Copy the files before the database. Afterwards, only those that were uploaded in the meantime are left to copy.
   let files = copyFiles(original, source, target)
   let missingBefore: string[]
   do {

@@ -63,7 +63,10 @@ export function clearCaches() {
 
 let checkpoint: Promise<void> | undefined
 
-/** Long background work waits for running checkpoints: the log grows until one has copied all of it, which needs a pause between writes. */
+/**
+ * Long background work waits for a running checkpoint. Without such pauses between writes, no checkpoint would ever copy the whole log, and
+ * the log would keep growing.
+ */
 export const waitForCheckpoint = async () => checkpoint
 
 /** Copies the write-ahead log into the database regularly. This waits for the disk, so it runs in its own thread. */

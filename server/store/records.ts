@@ -67,7 +67,10 @@ export interface CardRecord
   type: string
   /** Id of the card that contains this one. */
   parent: string | null
-  /** The shelf that contains the card, or else its topmost parent (or itself). Feeds use it to check permissions quickly. */
+  /**
+   * The shelf that contains the card. If there is none, the topmost card above it, or the card itself. Feeds use it to check permissions
+   * quickly.
+   */
   shelf: string | null
   /** Id of the group that owns this shelf. */
   group?: string | null
@@ -90,7 +93,7 @@ export interface CardRecord
   timeAndPlaceSettings?: StoredSession[] | null
   meta?: { research?: Api.ResearchMeta | null } | null
   pledgeItems?: { _id: string; pledgeKeys: Api.PledgeKey[] } | null
-  // Stored as they were sent, with the urls of other cards.
+  // The fields below are stored as they were sent. They refer to other cards by url.
   postingSettings?: Api.PostingSettingsInput | null
   mobilizationSettings?: Api.MobilizationSettingsInput | null
   creationItems?: Api.CreationItemsInput | null
@@ -126,7 +129,7 @@ export const cards = new Collection<CardRecord>(
     ['parent', 'rank', 'published'],
     ['shelf', 'published'],
     ['author', 'published'],
-    // Everything by which feeds filter, so that they only load cards that they show.
+    // All columns by which feeds filter, so that they only load the cards that they show.
     ['published', '_id', 'shelf', 'type', 'parent', 'author', 'isArchived'],
     // The same for searches by title.
     ['title', 'published', '_id', 'type', 'isArchived'],
@@ -281,7 +284,9 @@ export interface MembershipRecord extends Stored {
   group: string
   user: string
   standing: Standing
-  /** The standing that needs no approval: an admin invited the person, or they were a member before they declined the event. */
+  /**
+   * The role that the person can take without approval: an admin has invited them, or they were a member before they declined the event.
+   */
   invitedAs?: 'admin' | 'member' | null
   invitedBy?: string
   /** Joined without approval: while the group was open, or with a ticket from somebody else. */

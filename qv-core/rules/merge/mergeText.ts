@@ -78,7 +78,8 @@ type Origins = Map<Sentence, Sentence | undefined>
 function findOrigins(original: readonly Sentence[], current: readonly Sentence[]): Origins {
   const [originalTexts, currentTexts] = [textsOf(original), textsOf(current)]
   const indexes = [...currentTexts.keys()]
-  // Indexes in `original` by index in `current`. The positions before the first and after the last sentence belong together.
+  // Maps indexes in `current` to indexes in `original`. The positions before the first sentence match each other, and so do those after the
+  // last.
   const origins = new Map([
     [-1, -1],
     [currentTexts.length, originalTexts.length],

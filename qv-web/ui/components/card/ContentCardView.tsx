@@ -33,7 +33,7 @@ export interface ContentCardViewProps extends Omit<CardContext, 'isBallot'> {
   rank?: number
   /** Set when the user votes on many cards one after the other. Called after each vote or skip. */
   voteOrNextFunction?: VoteOrNext
-  /** Shows the vote above the card. */
+  /** Shows the voting buttons above the card instead of inside it. */
   voteBooth?: boolean
   hideTags?: boolean
   showBookmark?: boolean

@@ -23,7 +23,7 @@ const toOption = ({ name, abbreviation, rawFormat }: TimeZoneEntry): TimeZoneOpt
 
 export const getTimeZoneOptions = () => zones.map(toOption)
 
-/** The option for a time zone; without a name, for the browser's own. */
+/** The menu option for a time zone. Without a name, returns the option for the browser's time zone. */
 export function getTimeZoneOption(name?: string | null): TimeZoneOption {
   const value = name || browserZone()
   const zone = findTimeZone(value)

@@ -17,7 +17,7 @@ import { useSignupWizard } from './useSignupWizard'
 export interface SignupInputs extends SignupTarget {
   defaultUserObject?: PreparedAccount | null
   autofillEmail?: string | null
-  /** For logged-in users who only join the group. */
+  /** Set for logged-in users, who only answer the group's questions and join it. */
   customFieldsSignupOnly: boolean
   createUser(state: SignupState): void
   createUserData: { loading: boolean; error?: Error }
@@ -27,7 +27,7 @@ export interface SignupInputs extends SignupTarget {
 export function SignupContainer(inputs: SignupInputs) {
   const { t, i18n } = useTranslation()
   const { search } = useLocation()
-  // The steps and the first answers don't change when more data loads later.
+  // Keep the steps and the prefilled answers, even if `inputs` changes when more data has loaded.
   const [steps] = useState(() => signupSteps(inputs))
   const [initialState] = useState(() =>
     createSignupState({

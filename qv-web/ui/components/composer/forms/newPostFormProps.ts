@@ -28,7 +28,7 @@ export interface NewPostFormProps {
 }
 
 export interface CreateForm {
-  /** Types without any options only have a preview. */
+  /** Missing for types without any options, which only have a preview. */
   Form?: ComponentType<NewPostFormProps>
   /** Opens the form in a full-screen modal instead of a panel in the composer. */
   isFullScreen?: boolean

@@ -78,7 +78,7 @@ export interface EventGroupFormState {
   time: TimeDraft
   zone: string
   itinerary: SessionState[]
-  /** The event's first day when the days of the sessions were set. */
+  /** The first day that the event had when `itinerary` was last changed. Shows how far the event has been moved since. */
   itinerarySince: string
   products: TicketProductState[]
   sponsors: SponsorsDraft

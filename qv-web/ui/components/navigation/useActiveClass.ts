@@ -21,5 +21,5 @@ export function useActiveClass({ url = '', groupSwitch, sideMenu, activeClassNam
   return isActive ? activeClassName : ''
 }
 
-/** A thread's page is part of the messages. */
+/** Whether the page is at the URL or below it, such as a conversation below `/messages`. */
 const isWithin = (pathname: string, url: string) => pathname === url || (url.length > 1 && pathname.startsWith(`${url}/`))

@@ -2,8 +2,9 @@ import { ConnectionAction, SocialAction } from 'qv-core/graphql/generated/schema
 
 interface ConnectionResponses {
   isConnected?: boolean
-  /** The button's action, and whether a second button declines. */
+  /** The action of the main button. */
   action?: ConnectionAction
+  /** Whether a second button rejects the request. */
   canReject?: boolean
 }
 

@@ -36,7 +36,7 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
     try {
       await applyToPosting({ variables: { input: { url, mobilizeUrl: mobilizationCard.url, data } } })
     } catch (error) {
-      // The last position may just have been filled.
+      // The last position may just have been filled, so refetch the posting.
       client.query({ query: SingleCardByURL, variables: { url: url ?? '' }, fetchPolicy: 'network-only' }).catch(() => undefined)
       throw error
     }

@@ -49,7 +49,7 @@ export function buildQuestState(quest: Quest): QuestState | false {
   const { rainbowRoadSettings: settings, title } = rr
   const currentNode = quest.currentNode ?? 0
   const creationsState = quest.creationsState ?? []
-  // A creation can't be built without a course that has levels and is open to the user, so it isn't required then.
+  // Only creations that the user can build are required: their course has levels, and the user may open it.
   const creations = (settings?.questSettings?.creationsChannel?.children ?? []).filter(
     (card) => isCreation(card) && card.creationItems?.course?.courseItems?.levels?.length,
   )

@@ -18,7 +18,7 @@ export const SkyPage = ({ className = '', children }: SkyPageProps) => (
   </div>
 )
 
-/** For pages that all editions have: in the quest edition, they get its background. */
+/** Wraps a page that exists in all editions. In the quest edition, the page gets that edition's background. */
 export const EditionBackground = ({ children }: { children: ReactNode }) => (IS_QUEST_EDITION ? <SkyPage>{children}</SkyPage> : children)
 
 const arrow = <img src={FAT_ARROW_LEFT_ICON} alt="arrow-left" />

@@ -13,7 +13,7 @@ interface TamberlyToastFooterProps {
   showVerify?: boolean
   showLogout?: boolean
   handleLogout?(): void
-  /** Closes the modal that opened the toast when the user goes to the sign-up. */
+  /** When the user goes to the sign-up, also closes the modal that opened the toast. */
   shouldCloseModal?: boolean
 }
 

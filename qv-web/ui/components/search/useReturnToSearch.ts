@@ -19,7 +19,7 @@ export function useReturnToSearch() {
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once per history entry
   useEffect(() => {
-    // Going back closes open overlays first.
+    // Going back also closes open overlays. Reopen the search only after that.
     const timer = setTimeout(() => reopen())
     return () => clearTimeout(timer)
   }, [key])

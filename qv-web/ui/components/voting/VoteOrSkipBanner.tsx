@@ -4,9 +4,9 @@ import { ArrowRightIcon } from '../../dsc/icons'
 
 export interface VoteOrSkipBannerProps {
   finishedText?: string | null
-  /** The text of the link that leads on. */
+  /** The label of the link. */
   finishedSubtext?: string
-  /** Where that link leads. By default it shows the chapter in its usual order. */
+  /** The URL of the link. By default, the link shows the chapter in its usual order. */
   finishLink?: string | null
   gotoDefaultChapterSort?(): void
 }

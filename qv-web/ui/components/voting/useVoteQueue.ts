@@ -19,7 +19,7 @@ export function useVoteQueue({ childrenFromCard: posts, fetchMore, startPolling,
   const [lengthAtEnd, setLengthAtEnd] = useState(-1)
   const post = getNextPost(posts, skipped)
   const hasNoPost = post === undefined
-  // The list can be shorter than it was at its end, because a refetch only loads the first page.
+  // The length can also be smaller, because a refetch shortens the list to its first page.
   const isFinished = hasNoPost && posts.length <= lengthAtEnd
 
   const loadMore = useEffectEvent((length: number) =>

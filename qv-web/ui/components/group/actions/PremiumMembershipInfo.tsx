@@ -9,7 +9,7 @@ import { canPurchase, feeOf, membershipOf } from './groupDashboardHelpers'
 import { useGroupActions } from './useGroupActions'
 import { useParentMembership } from './useParentMembership'
 
-/** The price of a closed group's membership, with a link to buy or request it. */
+/** The price of a group's membership, with a link to buy or request the membership. */
 export function PremiumMembershipInfo({ group }: { group: DashboardGroup }) {
   const { currentUser } = useCurrentUser()
   const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group })

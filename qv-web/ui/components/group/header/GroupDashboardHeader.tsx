@@ -84,7 +84,7 @@ interface NewItemsProps {
 function NewItems({ group, header, onClick }: NewItemsProps) {
   const { t } = useTranslation()
   const { _id, currentUserFreshCount: count } = group
-  // The number is only updated once the user has started to read.
+  // The number of new items stays the same until the user has started to read.
   const [isReading, setIsReading] = useState(false)
   const isScrolledAway = useScrolledPast(header)
   if (isScrolledAway && !isReading) setIsReading(true)
@@ -104,7 +104,7 @@ function NewItems({ group, header, onClick }: NewItemsProps) {
   )
 }
 
-/** While this is mounted, the number is refetched whenever something is read. */
+/** While this is mounted, the number of new items is refetched whenever the user reads something. */
 function FreshCount({ groupId }: { groupId: string }) {
   useGroupFreshCountQuery({ variables: { _id: groupId } })
   return null

@@ -3,7 +3,7 @@ import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { PrimaryAction } from '../actions/primaryAction'
 import { HeaderButton } from './HeaderButton'
 
-/** `GroupSubscriptionButton` offers these. */
+/** Actions that `GroupSubscriptionButton` offers instead. */
 const SUBSCRIPTION_ACTIONS: readonly unknown[] = [
   GroupAction.ViewPurchasedProducts,
   GroupAction.PurchaseAccess,

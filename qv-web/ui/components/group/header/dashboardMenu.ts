@@ -36,7 +36,7 @@ export interface DashboardMenuActions {
 
 const { CancelRequestJoinGroup, EditProducts, JoinGroup, LeaveGroup, PurchaseAccess, ViewPurchasedProducts } = GroupAction
 
-/** These have their own buttons. */
+/** Actions that have their own buttons. */
 const NOT_IN_MENU: readonly unknown[] = [CancelRequestJoinGroup, EditProducts]
 
 const GROUP_ICONS: Partial<Record<GroupAction, string>> = { [ViewPurchasedProducts]: 'Currency', [PurchaseAccess]: 'Currency' }

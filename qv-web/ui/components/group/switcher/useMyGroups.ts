@@ -44,7 +44,7 @@ export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: G
 
   return {
     groups: ownGroups.length > 0 ? (page?.results ?? firstGroups) : [],
-    // Each new page of groups refetches all counts. Until then, the previous counts are shown.
+    // Each new page of groups refetches all counts. Meanwhile, the previous counts are shown.
     freshCounts: new Map(
       (counts.data ?? counts.previousData)?.myGroups?.results?.map(({ _id, currentUserFreshCount }) => [_id, currentUserFreshCount]),
     ),

@@ -26,7 +26,7 @@ export function getFormSteps({ fields, fieldGroups, required }: CardFormFragment
   }))
 }
 
-/** A slider that wasn't moved has its first value. */
+/** The answer to a question. A slider that the user hasn't moved has its first value. */
 export const answerTo = (question: FormQuestion, answers: FormAnswers) =>
   answers[fieldKey(question)] ?? (question.type === 'numberslider' ? '1' : '')
 

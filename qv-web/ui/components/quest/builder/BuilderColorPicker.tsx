@@ -7,9 +7,9 @@ interface ColorPickerProps {
   value: string
   onChange(color: string): void
   colors: readonly string[]
-  /** Shows the colour as a background with light text instead of as the text's colour. */
+  /** Shows each colour as the background of light text. By default, it is the colour of the text. */
   darkMode?: boolean
-  /** Shows only the colour, without text. */
+  /** Shows only the colours, without text. */
   isPlain?: boolean
 }
 

@@ -60,7 +60,7 @@ export function getNodeDisplayInfo(node: RoadNode, t: TFunction, currentUser?: {
 /** The card that a stop leads to. Undefined if it leads to something else, such as a group. */
 export const getNodeCard = ({ alias }: Pick<RoadNode, 'alias'>) => (alias?.__typename === 'AliasItem' ? alias.item : undefined)
 
-/** The only field that tells reliably whether the viewer can open a card. A missing title or author doesn't, as some posts have neither. */
+/** The only field that reliably tells whether the viewer can open a card. The title or author may be missing for other reasons. */
 export type CardPermissions = Pick<ViewPermissionsFragment, 'currentViewPermissions'>
 
 export const isInaccessible = (card: CardPermissions | null | undefined) => card?.currentViewPermissions?.canUserView === false

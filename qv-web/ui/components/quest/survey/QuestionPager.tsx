@@ -62,7 +62,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
 
   function answer(index: number, value: unknown) {
     setAnswers((previous) => previous.with(index, value))
-    // The other questions may have been answered in another tab.
+    // Read the stored answers again: other questions may have been answered in another tab.
     draft.write({ ...draft.read(), [questions[index]._id ?? '']: value })
   }
   function goForward() {

@@ -10,7 +10,7 @@ export function usePhotoPermission() {
   const { showCustomToast } = use(ToastContext)
   return async (choose: () => void) => {
     if (currentUser && canSharePhotos(currentUser)) return choose()
-    // The guardian may just have allowed it on another device.
+    // The guardian may just have given the permission on another device.
     const user = await refetchCurrentUser().catch(() => currentUser)
     if (user && canSharePhotos(user)) return choose()
     const text = 'You do not have permission to upload photos!'

@@ -37,7 +37,7 @@ interface HeroCreatorFormProps {
 export function HeroCreatorForm({ state, setState, onSubmit, onCancel, isSaving, failure, notLoggedInUser }: HeroCreatorFormProps) {
   const { currentUser, refetchCurrentUser } = useCurrentUser()
   const canRename = canEditDisplayName(currentUser)
-  // The guardian may just have allowed it on another device.
+  // The guardian may just have allowed the child to change names on another device.
   useEffect(() => {
     if (!canRename) refetchCurrentUser().catch(() => undefined)
   }, [canRename, refetchCurrentUser])

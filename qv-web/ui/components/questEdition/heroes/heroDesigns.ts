@@ -1,6 +1,6 @@
 import type { Emblem, Gear, Hair } from './heroParts'
 
-/** What a character wears. A missing colour falls back to another one of the character. */
+/** What a character wears. Another colour of the character is used in place of a missing one. */
 export interface HeroDesign {
   hair?: Hair
   gear?: Gear

@@ -352,7 +352,7 @@ test('a confirmed email address stays in use until the new one is confirmed, and
     ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
   await reset('battery-staple-8')
 
-  // Neither more password resets by the thief nor a new account with Anna's old address invalidate her restore link.
+  // Anna's link stays valid after the thief has reset the password again, and after a new account has taken her old address.
   await move('accomplice@x.org')
   await reset('battery-staple-8')
   await signUp({ email: 'anne@x.org', username: 'thief' })

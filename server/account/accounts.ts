@@ -14,8 +14,8 @@ const MAX_AGE = 122
 export const normalizeEmail = (text: string | null | undefined) => text?.trim().toLowerCase() || null
 
 /**
- * `ensureEmailAvailable` and `ensurePhoneAvailable` reveal whether somebody has an account, so both are rate limited. For users it is by
- * account, or one of them could stop everybody at the same IP address from signing up.
+ * `ensureEmailAvailable` and `ensurePhoneAvailable` reveal whether somebody has an account, so they are rate limited. Logged-in users have
+ * a limit of their own, so that they can't use up the limit for new users at the same IP address.
  */
 const limitChecks = (user = currentCaller()) => rateLimits.contactChecks.consume(user)
 
@@ -51,18 +51,22 @@ export function ensureValidHero({ name, age }: SimpleProfileInput) {
 
 /** Every account is created here, together with its personal feed. */
 export function createAccount(account: Omit<UserRecord, '_id' | 'created'>): UserRecord {
-  // Counted by type: guest accounts take one tap, and many of them mustn't prevent sign-ups from the same IP address.
+  // Each account type has its own limit: guest accounts take one tap, and creating many of them must not prevent sign-ups from the same IP
+  // address.
   rateLimits.accounts.consume(`${account.type} from ${currentCaller()}`)
   const user = users.insert({ accountStatus: 'active', created: Date.now(), ...account })
   createPersonalFeed(user)
   return user
 }
 
-/** Finds the account for a login. The name is an email address, a username, or the `_id` if the page knows the user. */
+/**
+ * Finds the account for a login. `name` is the email address or username that was typed, or the `_id` when a logged-in user changes the
+ * password.
+ */
 export function findAccount(name: string): UserRecord | undefined {
   const normalized = name.trim().toLowerCase()
   return users.get(name) ?? users.first({ email: normalized }) ?? users.first({ username: normalized })
 }
 
-/** Children and guests can't act on behalf of others. */
+/** Guests don't count as adults, because a guest may be a child. */
 export const isAdult = ({ type }: UserRecord) => type !== 'child' && type !== 'ephemeral'

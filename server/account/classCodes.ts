@@ -5,7 +5,7 @@ import { Collection, type Stored } from '../store/collection'
 import { type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 
-/** A code with which children sign up. It is the `_id`, so it can only belong to one guardian. */
+/** A code with which a guardian's children sign up. The code itself is the `_id`, so no two guardians can have the same one. */
 interface ClassCode extends Stored {
   guardian: string
   place: number

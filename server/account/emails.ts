@@ -13,21 +13,27 @@ type Host = string | null | undefined
 const PASSWORD = { main: '/reset/password/', quest: '/sfl/reset-password/' }
 const VERIFY = { main: '/verify-email/', quest: '/verify-guardian/' }
 
-/** The quest edition has its own pages. If the request didn't name a `host`, guardians and heroes get links to these. */
+/**
+ * A link to the page of the main or the quest edition. If the request didn't name a `host`, guardians and heroes get the quest edition's
+ * page.
+ */
 function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWORD, token: string): URL {
   const isQuestInstance = settings.questUrl === settings.rootUrl
   const site = host || (type === 'guardian' || profile.simple || isQuestInstance ? 'sfl' : undefined)
   return linkTo(pages[isQuestEdition(site) ? 'quest' : 'main'] + token, site)
 }
 
-/** The address is in the link so that the login afterwards can fill it in. */
+/** The link contains the email address, so that the login form is already filled in after the password was changed. */
 function passwordPage(user: UserRecord, host: Host, email: string, token: string): URL {
   const page = pageFor(user, host, PASSWORD, token)
   page.searchParams.set('email', email)
   return page
 }
 
-/** Anybody can trigger these emails, also to other people's addresses. Emails that recipients request themselves have their own limit. */
+/**
+ * For emails that anybody can trigger, also to other people's addresses. Emails that the recipient requested are counted separately, so
+ * that emails from others can't use up their limit.
+ */
 export const sendRateLimitedMail: typeof sendMail = (sender, to, subject, text) => {
   const kind = sender === 'recipient' ? 'own' : 'others'
   rateLimits.emails.consume(currentCaller())
@@ -47,7 +53,7 @@ If you didn't ask for this, you can ignore this email.`,
   )
 }
 
-/** For accounts whose email address may have been added by anybody, so that it can't be used to reset the password. */
+/** Sent instead of a reset link if the address is unconfirmed: a stranger may have added it to the account. */
 export const sendPhoneLoginEmail = (email: string) =>
   sendRateLimitedMail(
     'recipient',
@@ -70,13 +76,14 @@ ${pageFor(user, host, VERIFY, createMailToken('verify', user._id, email))}`,
   )
 }
 
-/** Whether the phone number is the only confirmed way to log in. Never the case while the server can't send SMS. */
+/** Whether the phone number is the only confirmed way to log in. Always false while the server can't send SMS. */
 export const isPhoneAccount = ({ phone, isVerified }: UserRecord) => Boolean(phone && !isVerified && canSendSms())
 
 /**
- * Sent before another email address, phone number or first password can be used to log in, in case somebody else added it at an unlocked
- * device. The link undoes this change and all later ones. Over the rate limit, the change itself fails. With `isProven`, the user has entered
- * their password to replace the number: a lost phone gets no link.
+ * Warns the user before another email address, phone number or first password can be used to log in: somebody else may have added it at an
+ * unlocked device. The warning has a link that undoes this change and all later ones. If the rate limit for warnings is exceeded, this
+ * throws, and the change isn't made. `isProven` means that the user has entered their password to replace the phone number. The old number
+ * then gets no link, because the phone may have been lost.
  */
 export function sendLoginChangeWarning(user: UserRecord, change: string, isProven = false) {
   const { email, phone, isVerified, password } = user
@@ -109,7 +116,10 @@ ${passwordPage(user, undefined, to, token)}`,
   )
 }
 
-/** Sent instead of undoing a change at once if a newer account has the address or number: its present owner decides who keeps it. */
+/**
+ * Sent when a user wants to undo a change, but the old email address or phone number belongs to a newer account by now. The person who
+ * receives the link decides which account keeps it.
+ */
 export function sendTransferLink({ user, email, phone, before, password, expires }: ReadToken) {
   const token = createMailToken('keep', user._id, email, { phone, before, password, expires, isTransfer: true })
   const question = mailText`The account of ${user.profile.full_name} had this ${{ safeText: email ? 'email address' : 'phone number' }} before it was changed. If it is yours, choose a new password for it: the account that has it now will lose it. Otherwise you can ignore this message.
@@ -118,7 +128,10 @@ ${email ? passwordPage(user, undefined, email, token) : pageFor(user, undefined,
   else if (phone) sendSms('recipient', phone, question)
 }
 
-/** Sent when a warning's link has undone the addition of this address. If the account's owner had added it, somebody else reads the old one. */
+/**
+ * Sent to an address that was removed by the undo link in a warning. If the owner had added the address, somebody else must have opened
+ * that link, and can read the messages to the owner's previous address or number.
+ */
 export const sendAddressRemovedEmail = (email: string) =>
   sendMail(
     'recipient',
@@ -144,7 +157,7 @@ export const claimLink = (user: UserRecord, email: string, host?: Host) => linkT
 const claimPath = ({ _id }: UserRecord, email: string) =>
   `/claim-account/${createMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`
 
-/** A link in an email to a user. It leads through the login, or through claiming the account if that hasn't happened yet. */
+/** A link in an email to a page that requires a login. The user first logs in, or claims the account if they haven't done so yet. */
 export const loginLink = (path: string, user: UserRecord, host?: Host): URL =>
   linkTo(
     withQuery(user.accountStatus === 'invited' && user.email ? claimPath(user, user.email) : '/login?mode=email', { returnTo: path }),

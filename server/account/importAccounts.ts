@@ -33,7 +33,7 @@ export async function importAccounts(csvFileUrl: string): Promise<AccountImport>
     sendClaimEmail(user, address, undefined, { sender: 'system' })
     result.created += 1
   }
-  // No rate limit applies without a caller: a super admin requested this.
+  // With an empty caller, no rate limits apply: a super admin requested this import.
   await runAsCaller('', () => forEachInBatches(rows, importRow))
   return result
 }

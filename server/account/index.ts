@@ -36,10 +36,11 @@ const setPassword = (user: UserRecord, password: string) =>
   users.update(user._id, { password, passwordSet: Date.now(), sessionsFrom: Date.now() + 1 })
 
 /**
- * Ends the links that were sent while the current password was already set, since its owner has just entered it. Links from before may have been
- * sent to the owner because somebody else has reset the password.
+ * Deletes the undo links sent since the current password was set. The user has just entered this password, so such a link may be in the
+ * hands of a thief whose address the user has replaced. Earlier links stay valid: if a thief has set the current password, the owner still
+ * needs them.
  */
-const deleteOlderUndoLinks = ({ _id, passwordSet = 0 }: UserRecord) => deleteMailTokens('keep', _id, passwordSet + 1)
+const deleteRecentUndoLinks = ({ _id, passwordSet = 0 }: UserRecord) => deleteMailTokens('keep', _id, passwordSet + 1)
 
 function confirmEmail(user: UserRecord) {
   if (user.isVerified) return
@@ -48,7 +49,7 @@ function confirmEmail(user: UserRecord) {
 
 /** Sets an address that the user has just confirmed. */
 function changeEmail(user: UserRecord, email: string): UserRecord {
-  // Another account may have this address without having confirmed it.
+  // Another account that has this address without having confirmed it loses it.
   const other = users.first({ email })
   if (other && other._id !== user._id && !other.isVerified) users.update(other._id, { email: null })
   ensureEmailAvailable(email, user._id)
@@ -124,9 +125,10 @@ const ownAccountResolvers: Resolvers = {
         const user = previous ? restoreLogin(previous) : findTokenOwner('reset', token)
         ensure(user, LINK_EXPIRED)
         setPassword(user, hash)
-        // Only here: if every password change did this, a thief could keep invalidating the owner's emailed links.
+        // Changing the password in the settings doesn't delete reset links. Otherwise a thief could keep invalidating the links that the
+        // owner requests.
         deleteMailTokens('reset', user._id)
-        // Only this token and later ones are deleted: an address that was replaced even earlier can still be restored.
+        // Undo links sent before this one stay valid, so that an address that was replaced even earlier can still be restored.
         if (previous) deleteMailTokens('keep', user._id, previous.created)
         else removeRecentPhone(user)
         // The link confirms the address that it was sent to.
@@ -143,7 +145,7 @@ const ownAccountResolvers: Resolvers = {
       ensure(isFirst || (await isCorrectPassword(oldPassword, user)), 'The current password is wrong.')
       transaction(() => {
         if (isFirst) sendLoginChangeWarning(user, 'A password was added to your account')
-        else deleteOlderUndoLinks(user)
+        else deleteRecentUndoLinks(user)
         setPassword(user, hash)
       })
       return true
@@ -155,8 +157,8 @@ const ownAccountResolvers: Resolvers = {
       return true
     },
     /**
-     * The reader of the email may not be the person who entered the address, so the token only works when logged in to the account. Pages
-     * may send the same token twice.
+     * The reader of the email may not be the person who entered the address, so the token only works when logged in to the account. It
+     * isn't deleted, because pages may send it twice.
      */
     verifyEmail(_, { token }, { user }) {
       const { user: owner, email } = readMailToken('verify', token) ?? {}
@@ -194,7 +196,7 @@ const ownAccountResolvers: Resolvers = {
       transaction(() => {
         deletePhoneCodes(phone)
         if (phone === user.phone) return
-        if (user.password) deleteOlderUndoLinks(user)
+        if (user.password) deleteRecentUndoLinks(user)
         sendLoginChangeWarning(user, `Your account now has the phone number ending in ${phone.slice(-3)}`, Boolean(user.password))
         users.update(user._id, { phone, phoneAdded: Date.now() })
       })

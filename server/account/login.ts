@@ -19,7 +19,10 @@ const loginHandler =
   async (request, response, _url, { session }) =>
     sendJson(request, response, await act(await readJson(request, 10_000), session, request))
 
-/** Links in emails lead to the host where the user is logged in. On another one they would have to log in again. */
+/**
+ * Remembers the host on which the user has logged in. Links in emails lead there, because on another host the user would have to log in
+ * again.
+ */
 function rememberSite({ _id, site = null }: UserRecord, { headers }: IncomingMessage) {
   const host = readHost(headers.origin ?? '')
   const newSite = settings.hosts.includes(host) ? host : null
@@ -80,7 +83,7 @@ export const loginWithCode = credentialHandler(({ phone, code, alreadyVerified }
   return user
 })
 
-/** Earlier clients stored the same kind of token under another name. */
+/** Renews a token that an earlier version of the client has stored under another name. */
 export const migrateLogin = loginHandler(({ oldToken }) => {
   const session = readSession(text(oldToken))
   return tokenFor(users.get(session?.userId), session)

@@ -6,8 +6,8 @@ const HOUR = 60 * 60_000
 const DAY = 24 * HOUR
 export const WEEK = 7 * DAY
 /**
- * In ms. A "keep" token undoes a change of how somebody logs in. Claim links live longest: guests open the email with their ticket again at
- * the event, mostly within a year.
+ * In ms. A "keep" token undoes a change of how somebody logs in. Claim links live longest, because guests open the email with their ticket
+ * again at the event, which may be months away.
  */
 const LIFETIMES = { reset: HOUR, verify: WEEK, keep: WEEK, claim: 365 * 24 * HOUR }
 type Purpose = keyof typeof LIFETIMES
@@ -21,13 +21,13 @@ interface MailToken extends Stored {
   user: string
   /** The address that the token was sent to. Using the token confirms no other address. */
   email: string | null
-  /** The phone number instead, if it was sent by SMS. */
+  /** The phone number that the token was sent to, if it was sent by SMS. */
   phone?: string
   /** The hash of a password that the reader has to know, because the address may belong to a stranger. */
   password?: string | null
   /** How the user logged in before the change that a "keep" token undoes. */
   before?: ContactData
-  /** The address or number also belongs to a newer account, which loses it. */
+  /** Using the token takes the address or number away from a newer account. */
   isTransfer?: boolean
   created?: number
   expires: number
@@ -53,8 +53,9 @@ export function createMailToken(
 const createdAt = ({ created, expires, purpose }: MailToken) => created ?? expires - LIFETIMES[purpose]
 
 /**
- * A token that undoes a change of how the user logs in, and the number of days for which it is valid. It never outlives the first one that is
- * still valid: if that went to the owner, this one may go to a thief. The latest link to an address undoes as much as the first.
+ * A token that undoes a change of how the user logs in, and the number of days for which it is valid. It expires together with the user's
+ * oldest valid undo token. That one went to the owner, while later ones may go to a thief who has changed the address: a thief's token must
+ * not outlive the owner's. If the address or number already has an undo token, the new one restores the same earlier state.
  */
 export function createUndoToken(user: UserRecord, to: { email: string } | { phone: string }, password?: string | null) {
   const { _id, email = null, phone = null, phoneAdded = null, isVerified = false } = user
@@ -69,16 +70,18 @@ export function createUndoToken(user: UserRecord, to: { email: string } | { phon
   return { token, days: Math.max(1, Math.round((expires - Date.now()) / DAY)) }
 }
 
-/** The recipient of the token, unless their address has changed. The token stays valid until `deleteMailTokens`. */
+/**
+ * The user to whom the token was sent, or undefined if their email address has changed since. The token stays valid until
+ * `deleteMailTokens` is called.
+ */
 export function findTokenOwner(purpose: Purpose, token: string): UserRecord | undefined {
   const { user, email } = readMailToken(purpose, token) ?? {}
   return user?.email === email ? user : undefined
 }
 
-/** A token with its user. */
 export type ReadToken = Omit<MailToken, 'user'> & { user: UserRecord }
 
-/** Like `findTokenOwner`, but also if the person's address has changed since. */
+/** The token with its user, even if the user's email address has changed since it was sent. */
 export function readMailToken(purpose: Purpose, token: string): ReadToken | undefined {
   const found = tokens.get(hashOf(token))
   const user = users.get(found?.user)

@@ -8,12 +8,15 @@ import { Collection, type Stored } from '../store/collection'
 import { secret } from './session'
 
 const CODE_LIFETIME = 10 * 60_000
-/** In ms. Users may take their time to complete the sign-up. */
+/** In ms. The time that users have to complete the sign-up after confirming their number. */
 const PROOF_LIFETIME = 24 * 60 * 60_000
 /** Four digits can be guessed, so a code expires after this many wrong tries, even if different callers made them. */
 const MAX_WRONG_TRIES = 5
 
-/** A code sent by SMS, stored by phone number. A confirmed code is stored by `proofId`, as the caller's proof of owning the number. */
+/**
+ * A code sent by SMS. Its `_id` is the phone number. Once the code is confirmed, its `_id` is the `proofId`, and it proves that the caller
+ * owns the number.
+ */
 interface PhoneCode extends Stored {
   phone: string
   hash: string
@@ -46,7 +49,7 @@ export function normalizePhone(text: string | null | undefined): string {
   return phone
 }
 
-/** Counted separately, so that wrong tries by others don't use up the code of the account's owner. */
+/** Wrong tries from known browsers are counted separately, so that strangers can't use up the tries of the account's owner. */
 const wrongTriesField = (browser: string | undefined) => (browser ? 'wrongAtHome' : 'wrong')
 
 const findValidCode = (phone: string, browser: string | undefined) => {
@@ -55,7 +58,7 @@ const findValidCode = (phone: string, browser: string | undefined) => {
 }
 
 interface SendOptions {
-  /** If false, no SMS is sent, but the caller can't tell. */
+  /** Whether anybody could log in or sign up with the code. If not, no SMS is sent, but the caller can't tell. */
   isExpected?: boolean
   /** A browser that is known to the account. It has its own rate limit. */
   browser?: string
@@ -73,7 +76,7 @@ export function sendCode(phone: string, { isExpected = true, browser }: SendOpti
   for (const { _id } of codes.select('WHERE sent < ? LIMIT 50', [Date.now() - PROOF_LIFETIME - CODE_LIFETIME])) codes.remove(_id)
   for (const old of codes.list({ phone })) if ((old.confirmed ?? 0) < Date.now() - PROOF_LIFETIME) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
-  // Before the code is stored: if a rate limit prevents the SMS, the next attempt has to send one.
+  // The SMS is sent before the code is stored: if a rate limit prevents the SMS, the next attempt has to send one.
   if (isExpected) sendSms('recipient', phone, mailText`Your code is ${{ safeText: code }}. It is valid for ten minutes.`)
   codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now(), isUnsent: !isExpected })
 }
@@ -112,7 +115,7 @@ export function ensurePhoneConfirmed(phone: string): PhoneCode {
 export const linkPhoneToAccount = (phone: string, account: string) =>
   codes.update(ensurePhoneConfirmed(phone)._id, { account, made: Date.now() })
 
-/** The account that was just created with this number. The code from the sign-up works once more, to log in to it. */
+/** The account that was just created with this number. After the sign-up, the client logs in by sending the same code again. */
 export function takeLinkedAccount(phone: string, code: string): string | undefined {
   const sent = codes.list({ phone }).find(({ made = 0, wrong = 0 }) => made > Date.now() - CODE_LIFETIME && wrong < MAX_WRONG_TRIES)
   if (!sent || !isCorrectCode(sent, code)) return undefined

@@ -36,7 +36,7 @@ const guardianInCharge = (user: UserRecord | undefined, guardian: string | undef
 /** A token for a new session, or a renewed one for an existing session. */
 export function createToken(userId: string, { id = newId(), guardian }: Partial<Session> = {}): string {
   const user = users.get(userId)
-  // The clock may have been set back since the last password change.
+  // If the clock was set back since the last password change, the current time would make the new token invalid.
   const issued = Math.max(Date.now(), user?.sessionsFrom ?? 0, guardianInCharge(user, guardian)?.sessionsFrom ?? 0)
   const body = Buffer.from(JSON.stringify({ id, userId, issued, guardian } satisfies Session)).toString('base64url')
   return `${body}.${sign(body)}`

@@ -72,7 +72,7 @@ export function prepareAccount(input: NewUserInput, notifyOwner: typeof sendClai
   return toNewUser(user, false)
 }
 
-/** The prepared account that an emailed link lets its reader claim. */
+/** The prepared account that can be claimed with this emailed link. */
 function claimedAccount({ token, email }: ClaimUserInput): UserRecord {
   const account = findTokenOwner('claim', token)
   ensure(account?.accountStatus === 'invited', 'This link is no longer valid.')
@@ -100,10 +100,10 @@ export async function signUp(
   const password = input.useSMS ? null : await hashPassword(input.password ?? '')
 
   const isAnonymous = input.isAnonymous ?? false
-  // Users who sign up anonymously may have typed their name before they decided to.
+  // Leave out the name and bio: users may have typed them before they chose to sign up anonymously.
   const profile = isAnonymous ? { ...input.profile, firstName: null, lastName: null, bio: undefined } : input.profile
   return transaction(() => {
-    // The link may have been used while the password was hashed.
+    // Check the link again: it may have been used while the password was hashed.
     if (claim) claimedAccount(claim)
     const chosenName = input.username?.trim()
     ensure(!chosenName || isUsernameAvailable(chosenName), 'Username already exists.')

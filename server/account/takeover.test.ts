@@ -36,7 +36,7 @@ async function changePhone(phone: string, currentPassword?: string) {
   await ask('vera', AddPhoneToUser, { input: { phone, code }, password: currentPassword })
 }
 
-/** Steps of a takeover. The thief does the last one on their own device, and all others on the owner's unlocked one. */
+/** Steps of a takeover. The thief uses "forgotPassword" on their own device, and takes all other steps on the owner's unlocked device. */
 const steps = {
   changeEmail: () => ask('vera', UpdateUser, { _id: 'vera', email: THIEF.email }),
   confirmEmail: () => ask('vera', VerifyEmail, { token: linkTo(THIEF.email, '/verify-email')! }),
@@ -94,7 +94,7 @@ test.each<[string, (keyof typeof steps)[], 'refused' | 'undone', Partial<UserRec
 const changePassword = (oldPassword: string, newPassword: string) =>
   ask('vera', UpdatePassword, { oldPassword, newPassword, newPasswordConfirmation: newPassword })
 
-test("an owner who repairs a takeover by hand and changes the password ends the thief's link", async () => {
+test("an owner who reverts a takeover by hand and changes the password invalidates the thief's undo link", async () => {
   signUp({ email, password, isVerified: true })
   await steps.changeEmail()
   await steps.confirmEmail()
@@ -104,7 +104,7 @@ test("an owner who repairs a takeover by hand and changes the password ends the 
   await expect(resetPassword(token, THIEF.password)).rejects.toThrow('no longer valid')
 })
 
-test("a thief who has reset the password can't end the owner's link, and the latest link undoes as much as the first", async () => {
+test("a thief who has set a password can't invalidate the owner's undo link, which restores the login from before the first change", async () => {
   signUp({ phone })
   await steps.changeEmail()
   await steps.setPassword()
@@ -116,7 +116,7 @@ test("a thief who has reset the password can't end the owner's link, and the lat
   expect(users.get('vera')).toMatchObject({ phone, email: null })
 })
 
-test('a lost phone gets no link after its owner has replaced the number with their password', async () => {
+test('a lost phone gets no undo link if its owner entered the password to replace the number', async () => {
   signUp({ phone, password })
   await ask('vera', UpdateUser, { _id: 'vera', email })
   const token = linkTo(phone, '/reset/password')!
@@ -125,14 +125,14 @@ test('a lost phone gets no link after its owner has replaced the number with the
   await expect(resetPassword(token, THIEF.password)).rejects.toThrow('no longer valid')
 })
 
-test('a link sent by email also restores the phone number', async () => {
+test('an undo link sent by email also restores the phone number', async () => {
   signUp({ email, phone, isVerified: true })
   await steps.changePhone()
   await resetPassword(linkTo(email, '/reset/password')!, OWNER.password)
   expect(users.get('vera')).toMatchObject({ email, phone })
 })
 
-test('if a newer account has the number, only a new link to it restores the earlier account', async () => {
+test('if a newer account has the old phone number, the undo link only sends another link there, which moves the number back', async () => {
   signUp({ phone, phoneAdded: Date.now() })
   await steps.changePhone()
   const newer = users.insert({ type: 'normal', profile: { full_name: 'Vera' }, created: 0, phone })

@@ -4,7 +4,7 @@ import { canFindGroup, type Viewer } from '../permissions'
 import { groups, memberships, users } from '../store/records'
 import type { Engagement } from './engagements'
 
-/** Engagements with something in common, such as the same person. */
+/** A table row with the number of engagements of one person, group, country or recruit. */
 export interface Row {
   __typename: string
   _id: string

@@ -18,7 +18,7 @@ export interface Engagement {
   group: string | undefined
   card: string
   at: string
-  /** The country of the person. */
+  /** The user's country. When recruits are counted, the recruit's. */
   nation: string | null | undefined
   pledgeKey?: string
   /** The person whom the user has recruited. */
@@ -27,7 +27,7 @@ export interface Engagement {
 
 /** The cards and people that are counted. */
 export interface Scope {
-  /** Selects the ids of the cards. */
+  /** An SQL query for the ids of the cards. */
   cards: Condition
   card?: CardRecord
   keyId?: string | null

@@ -24,12 +24,15 @@ const LONG_QUERY = 50
 /** After this time in ms, a list lets other queries run before it continues. Most queries take less. */
 const BATCH_TIME = 10
 
-/** After this much work in ms, a reader thread leaves a query to the writer, which runs others in between. */
+/** After this much work in ms, a reader thread hands a query over to the writer, which can run other queries in between. */
 const MAX_READER_TIME = 200
 
 const queryQueue = new FairQueue(1)
 
-/** The user behind a request, and its share of the server's time. The record is read at each use, since a socket stays open for days. */
+/**
+ * The user behind a request, and the request's share of the server's time. The user's record is read again at each use, because a socket
+ * can stay open for days.
+ */
 export class Context {
   budget = new QueryBudget(MAX_QUERY_TIME, MAX_RESULT_LENGTH)
   /** Whether the client has closed the connection. If so, the rest of the result isn't computed. */
@@ -59,7 +62,7 @@ export class Context {
     this.startBatch(quotaKey)
   }
 
-  /** Drops everything that waits for its turn, and frees its memory. Its promises never settle. */
+  /** Cancels everything in this context that waits for its turn, and frees the memory. The promises never settle. */
   abandon() {
     for (const task of this.waiting) task.resume = undefined
     this.waiting.clear()
@@ -107,7 +110,7 @@ export class Context {
     this.batchEndsAt = start + BATCH_TIME
     setImmediate(async () => {
       const spent = performance.now() - start
-      // Lets the server receive requests that came in during a long query before the next one begins.
+      // After a long query, let the server receive the requests that came in meanwhile before the next query begins.
       if (spent > LONG_QUERY) await setTimeout(spent / 20)
       this.queue.release(client)
     })
@@ -143,8 +146,8 @@ export interface SubscriptionResolver<Type, Arguments> {
 const nonTransactional = new WeakSet<object>()
 
 /**
- * Marks a mutation that awaits something, and so can't be a single transaction. It wraps its writes in `transaction` itself; each of them
- * first checks that the user is still logged in. The resolver has to recheck whatever else may have changed meanwhile.
+ * Marks a mutation that awaits something, and so can't be a single transaction. The resolver wraps its writes in `transaction`, which first
+ * checks that the user is still logged in. Anything else that may have changed meanwhile has to be checked again by the resolver.
  */
 export function withoutTransaction<Mutation extends Resolver<'Mutation', never>>(resolver: Mutation): Mutation {
   const run = (source: never, args: never, context: Context, info: GraphQLResolveInfo) =>

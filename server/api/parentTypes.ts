@@ -11,7 +11,9 @@ import type { UserCourseRecord } from '../quest/course'
 import type { QuestRecord } from '../quest/quest'
 import type { CardRecord, UserRecord } from '../store/records'
 
-/** The source that each type's resolvers get. Types without an entry get whatever the parent's resolver returned. */
+/**
+ * The first argument of each type's resolvers. For types without an entry, it is whatever the resolver of the parent field has returned.
+ */
 export interface ParentTypes {
   Query: undefined
   Mutation: undefined

@@ -23,7 +23,7 @@ function findShared(user: UserRecord, { id, collection }: NotificationTargetInpu
 const notifyOfShared = defineJob('shown', ({ actorId, target }: { actorId: string; target: NotificationTargetInput }, memberId) => {
   const [user, member] = [users.get(actorId), users.get(memberId)]
   const shared = user && findShared(user, target)
-  // The members may not have access to it, for example if it belongs to another group.
+  // Skip members who have no access to the shared card or group, for example because the card belongs to another group.
   if (!shared || !member || !findShared(member, target)) return
   notify('notifyGroupsOfTarget', [memberId], shared.about, {
     subject: mailText`${{ userText: shared.title || null, safeText: 'Something for you' }}`,
@@ -57,7 +57,7 @@ export const actionResolvers: Resolvers = {
       const card = findCard(cardUrl)
       ensure(card && cardAccess(user, card) !== 'none', 'This no longer exists, or you have no access to it.')
       ensureCanRespond(user, card)
-      // A user who can't view the card yet has to request that first.
+      // Users who can't view the card yet can only request to view it.
       const requestedRole = role === 'admin' && canViewCard(user, card) ? role : 'view'
       setMark('request', user._id, card._id)
       notify('cardAccessRequest', editorsOf(card), { actor: user, card, role: requestedRole, text: message })

@@ -18,7 +18,7 @@ let village: TestGroup
 let openUrl: string
 beforeEach(async () => {
   village = openTestGroup()
-  // A new chapter shows who wrote what.
+  // By default, a new chapter shows the names of authors.
   openUrl = (await ask('anna', AttachedChapter, { parentUrl: village.book.url, title: 'Open' })).attachedChapter!.url!
   await ask('anna', UpdateCard, { cardUrl: openUrl, allowPostbox: true })
 })

@@ -14,17 +14,17 @@ type Type = string | null | undefined
 
 const isContainerType = (type: Type) => CONTAINER_TYPES.includes(type ?? '')
 
-/** A link collection is shown as tiles or as a list. For other posts the container decides. */
+/** The author of a link collection chooses whether it is shown as tiles or as a list. For other posts, the container decides. */
 const canChooseView = (type: Type) => type === 'linktile'
 
-/** Whether the container's posts appear in newsfeeds. If so, authors may exclude their own. */
+/** Whether the container's posts appear in newsfeeds. If so, authors may exclude their own posts. */
 const hasNews = (parent: CardRecord | undefined) => !parent || newsSetting(parent) !== false
 
 type OwnSettings = Pick<Partial<CardInput>, SharedField>
 
 /**
  * The shared settings that an author may set: whether chapters below their post show names, how a link collection looks, and whether the
- * post appears in newsfeeds. Any post can be excluded there, but only types with `news: 'optIn'` can be added.
+ * post appears in newsfeeds. Any post can be excluded from newsfeeds, but only types with `news: 'optIn'` can be added to them.
  */
 const ownSettings = (
   { displaySocialHeaders, displayInNewsfeed, defaultViewType }: OwnSettings,

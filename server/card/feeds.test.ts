@@ -152,7 +152,7 @@ test('random samples never repeat a card, and end when none is left', async () =
   expect(new Set(seen).size).toBe(23)
 })
 
-test('card pickers find cards by title and type, and can leave out empty ones', async () => {
+test('card pickers find cards by title and type, and can leave out cards that contain nothing', async () => {
   const empty = addCard({ type: 'chapter', title: 'Vale', author: 'anna' }, village.book)
   addPosts(village.chapter, 'valley post')
   const found = async (variables: object) => (await ask('ben', ListCards, variables)).listCards!.map(({ title }) => title)

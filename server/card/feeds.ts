@@ -58,7 +58,7 @@ export function isNewsCard({ type, library_settings, parent }: CardRecord): bool
   return isNews(type, library_settings, { displayInNewsfeed: container && newsSetting(container) })
 }
 
-/** The newsfeed query, limited to what the viewer may see and, with `scope`, to these cards. */
+/** The newsfeed query. It is limited to what the viewer may see, and to the cards that match `scope`. */
 export function newsOptions(viewer: Viewer, scope?: Condition, sortType?: string | null) {
   return {
     where: { isArchived: false },
@@ -74,7 +74,10 @@ export function newsOptions(viewer: Viewer, scope?: Condition, sortType?: string
   } satisfies WalkOptions<CardRecord>
 }
 
-/** Selects the news of these groups: posts on their shelves, and for viewers with full access also those of the groups' subscriptions. */
+/**
+ * Selects the news of these groups: the posts on their shelves, and the posts in containers to which the groups subscribe. The latter are
+ * only included for groups to which the viewer has full access.
+ */
 function newsSourcesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
   const list = groups.getAll(groupIds)
   const shelves = isIn(
@@ -88,7 +91,10 @@ function newsSourcesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
   return { sql: `${shelves.sql} OR ${subscribed.sql}`, values: [...shelves.values, ...subscribed.values] }
 }
 
-/** Selects the cards within these containers. Authors can't be selected, because that would reveal who wrote anonymous posts. */
+/**
+ * Selects the cards within these containers. The id of an author selects nothing, because a list of an author's posts would reveal their
+ * anonymous ones.
+ */
 const withinCards = (ids: readonly string[]) => below(...cards.getAll(ids))
 
 const without = (ids: readonly string[]): Condition => ({
@@ -107,7 +113,10 @@ const shuffled = <Item>(list: Item[]) =>
     .sort((one, other) => one.position - other.position)
     .map(({ item }) => item)
 
-/** Picks random cards with high, medium and low engagement, and some regardless of it. If one kind has too few cards, others fill up. */
+/**
+ * Picks random cards with high, medium and low engagement, and some regardless of it. If there are too few of one kind, random other cards
+ * take their place.
+ */
 function pickMix(pool: CardRecord[], counts: { high: number; medium: number; low: number; random: number }): CardRecord[] {
   const ranked = pool.toSorted((one, other) => engagementOf(other) - engagementOf(one))
   const third = Math.ceil(ranked.length / 3)

@@ -32,7 +32,7 @@ function votesBelow(card: CardRecord, sinceDays: number | null | undefined): num
   return votes.count({}, { sql: `card IN (SELECT _id FROM cards WHERE ${sql}) AND at >= ?`, values: [...values, since] })
 }
 
-/** Readers of these can offer to become an admin. */
+/** Readers of these types of cards can ask to become an admin. */
 const JOINABLE_TYPES = ['library', 'shelf', 'book']
 
 /** How the viewer can follow the card or request more access to it. */
@@ -65,7 +65,10 @@ const libraryOf = (viewer: Viewer, card: CardRecord) =>
     cardPath(card).find(({ type }) => type === 'library'),
   )
 
-/** The card that a library pins to the top of the viewer's home page: for one of their roles, or else for everybody. */
+/**
+ * The card that a library pins to the top of the viewer's home page. A pin for one of the viewer's roles takes precedence over a pin for
+ * everybody.
+ */
 function pinFor(viewer: Viewer, library: CardRecord) {
   const pins = library.library_settings?.dashboardContentItems ?? []
   const viewerRoles = rolesHeldAt(viewer, library)

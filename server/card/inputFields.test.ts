@@ -8,7 +8,7 @@ import { EDIT_PERMISSIONS } from './inputFields'
 
 const schema = buildApiSchema()
 
-/** A valid value for this type, and one that no card has yet. */
+/** A valid value for this type. No card has this value yet, so storing it always changes the card. */
 function valueFor(type: GraphQLInputType): unknown {
   const inner = getNullableType(type)
   if (isListType(inner)) return [valueFor(inner.ofType)]

@@ -105,7 +105,7 @@ const CONVERTED_FIELDS = {
   customSignupFields: 'manager',
 } as const satisfies EditPermissions
 
-/** They identify the card, its type, container or author, or request something other than a change of its content. */
+/** Fields that identify the card, its type, container or author, or that request something other than a change of its content. */
 const REQUEST_FIELDS = {
   cardID: 'checked',
   cardUrl: 'checked',

@@ -1,7 +1,10 @@
 import type { Viewer } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
 
-/** What a person did with a record and can undo, such as bookmarking it. Only `putOut` is set by others: they have removed the person. */
+/**
+ * What a person did with a record and can undo, such as bookmarking it. The exception is `putOut`: it is set by the person who removes
+ * `user` from a group or conversation.
+ */
 export type MarkKind = 'read' | 'bookmark' | 'follow' | 'flag' | 'block' | 'leave' | 'putOut' | 'request' | 'pledge'
 
 interface Mark extends Stored {
@@ -9,7 +12,7 @@ interface Mark extends Stored {
   user: string
   target: string
   at: number
-  /** Who removed the person. Only stored for conversations. */
+  /** The user who has set a `putOut` mark. Only stored for conversations. */
   by?: string
 }
 

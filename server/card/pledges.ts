@@ -175,7 +175,7 @@ export const pledgeResolvers: Resolvers = {
       const report = getOwnReport(user, taskId)
       const changed: TaskVerifierInput = { ...report.verifier, ...verifier }
       const card = cards.get(report.activityId)
-      // Nobody was notified at a mistyped address, so notify the corrected one.
+      // If the address was mistyped, the recruit hasn't been notified yet, so notify them at the corrected one.
       const hasNewContact =
         normalizeEmail(changed.email) !== normalizeEmail(report.verifier?.email) || changed.phone !== report.verifier?.phone
       return taskReports.update(taskId, { verifier: changed, ...(card && hasNewContact && accountFor(user, card, changed, report.group)) })
@@ -215,7 +215,7 @@ export const pledgeResolvers: Resolvers = {
     totalPledges: (pledge: PledgeSource) => taskReports.count(reportsOf(pledge)),
     currentUsersPledges: (pledge: PledgeSource, days, { viewer }) =>
       taskReports.count({ ...reportsOf(pledge), user: viewer?._id ?? '' }, sinceDaysAgo(days)),
-    /** Reports that brought in a new person. */
+    /** The number of reports in which the viewer has recruited a new person. */
     currentUsersSuccessfulPledges(pledge: PledgeSource, days, { viewer }) {
       const from = sinceDaysAgo(days).values[0]
       return ownReports(viewer, pledge).filter(({ date, verifier }) => date >= from && verifier?.recruitType === 'NEW').length

@@ -14,17 +14,17 @@ import { hasMark, marks, setMark } from './marks'
 
 const REPORTS_TO_HIDE = 3
 
-/** How many of a member's reports count per month, apart from those of cards that have been deleted since. */
+/** How many of a member's reports count per month. Reports of cards that have been deleted since don't use up this limit. */
 const MAX_COUNTED = 5
 const MONTH = 30
 
 const WEEK = 7 * 24 * 60 * 60 * 1000
-/** A community is new as long as fewer accounts than this were older than a week when the card was published. */
+/** A community counts as new if, when the card was published, fewer accounts than this were more than a week old. */
 const ESTABLISHED_MEMBERS = 10
 
 /**
- * Whether the user's account is confirmed and was a week old when the card was published. In a new community, it only has to be older than
- * the card.
+ * Whether the user's account is confirmed and was a week old when the card was published. In a new community, the account only has to be
+ * older than the card.
  */
 function isEstablished(user: UserRecord, card: CardRecord): boolean {
   const published = Date.parse(card.date?.publish ?? '')

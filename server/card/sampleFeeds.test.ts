@@ -8,7 +8,7 @@ import { isNewsCard, newsOptions } from './feeds'
 test('every post that is news and that the viewer can see is in their feed', async () => {
   openDatabase(':memory:')
   await fillWithSample()
-  // The database query must agree with the permissions.
+  // The feed's SQL conditions must not exclude any post that the permissions allow.
   const posts = cards.list({ isArchived: false }).filter((card) => !card.thread && isNewsCard(card))
   for (const viewer of [undefined, ...users.list()]) {
     const open = posts.filter((card) => canBeNewsFor(viewer, card) && canFindCard(viewer, card))

@@ -15,7 +15,7 @@ beforeEach(() => {
 
 const order = () => cards.list({ parent: village.chapter._id }, { order: 'rankOrder' }).map(({ title }) => title)
 
-test('a container leads to its page, and a card that belongs to a post leads to the post', () => {
+test('the link to a container leads to its page, and the link to a card that belongs to a post leads to the post', () => {
   const { shelf, book, chapter } = village
   const [post] = addPosts(chapter, 'a')
   const library = addCard({ type: 'library', title: 'Books', url: 'books', author: 'anna' })

@@ -2,7 +2,7 @@ import { readJson, sendJson } from '../http/body'
 import type { Handler } from '../http/handler'
 import { confirmPayment, saveTypedCard } from './simulatedBilling'
 
-// For simulated payments: endpoints of the payment service that the browser calls directly.
+// Endpoints for simulated payments. They replace the ones that the browser calls at the payment service.
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 

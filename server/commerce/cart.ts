@@ -14,11 +14,11 @@ interface Cart {
   requests: { product: ProductRecord; quantity: number; couponCode: string | null }[]
   amount: number
   subscription?: ProductRecord
-  /** When the event ends, if the cart contains tickets for one. */
+  /** When the event ends, in ms, if the cart contains tickets for an event. */
   end?: number
 }
 
-/** Checks the cart and adds up the stored prices, because those that the buyer sees may be outdated. */
+/** Checks the cart and adds up its prices. The stored prices count, because the buyer may see outdated ones. */
 export function readCart(sent: readonly PurchaseRequestInput[]): Cart {
   let amount = 0
   const requests = sent.map(({ productId, quantity, couponCode }) => {

@@ -15,17 +15,23 @@ import { merchantOf } from './paymentRecords'
 import { payments } from './payments'
 import { runningSubscription, saleStatusOf } from './saleStatus'
 
-/** Whether the account was created by an order that was never paid. It has no login, ticket or payment that somebody else could take over. */
+/**
+ * Whether the account was created by an order that was never paid. A visitor who enters the same email address may use such an account: it
+ * has no login, ticket or payment that they could take over.
+ */
 const hasNeverPaid = ({ _id, accountStatus }: UserRecord) =>
   accountStatus === 'invited' && orders.first({ user: _id }) !== undefined && !orders.first({ user: _id, status: 'succeeded' })
 
-/** The account of a visitor who buys something. Without a password it has to be claimed, with a link sent after the payment. */
+/**
+ * The account of a visitor who buys something. Visitors who choose no password claim the account later, with a link that they get after the
+ * payment.
+ */
 function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password: string | null): UserRecord {
   const address = normalizeEmail(email)
   const full_name = personName(name)
   ensure(full_name, 'Name is required')
   const earlierAccount = address && !password ? users.first({ email: address }) : undefined
-  // The buyer went back to the cart, or returns after a declined card.
+  // Use the same account again if the buyer went back to the cart, or returns after their card was declined.
   if (earlierAccount && hasNeverPaid(earlierAccount))
     return users.update(earlierAccount._id, { profile: { ...earlierAccount.profile, full_name } })
   ensureEmailAvailable(address)

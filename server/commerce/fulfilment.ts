@@ -12,7 +12,7 @@ import { payments } from './payments'
 import { type ProductRecord, products } from './product'
 import { saleStatusOf } from './saleStatus'
 
-/** Makes a buyer a member. An admin stays one. */
+/** Makes a buyer a member of the group. An admin stays an admin. */
 export function addAsMember(groupId: string, user: UserRecord | undefined) {
   const group = groups.get(groupId)
   // The buyer may have been removed from the group while the payment was processed.

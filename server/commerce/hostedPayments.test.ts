@@ -107,7 +107,7 @@ test('a payment only counts when the payment service reports it, and only once',
   const [paid] = await bought('ben', 'picnic')
   expect(paid!.productInstances).toHaveLength(2)
   expect(standingOf('picnic', 'ben')).toBe('member')
-  // The same account may be used for other things.
+  // Webhooks about unknown records are ignored, since the same account may be used for other things.
   for (const object of ['payment_intent', 'invoice', 'charge']) expect(await sendWebhook({ id: 'other', object })).toBe(200)
 })
 

@@ -23,7 +23,7 @@ const DAY = 24 * 60 * 60
 /** Makes the group the seller: the money goes to its account, and its name is on the buyer's bill. */
 const sellerOf = ({ merchant }: Bill) => ({ on_behalf_of: merchant._id, transfer_data: { destination: merchant._id } })
 
-/** Sets the card for future payments, including subscriptions that were started with another one. */
+/** Sets the card for future payments, also for subscriptions that were started with another card. */
 async function setPaymentCard({ _id, user }: CustomerRecord, card: string | undefined) {
   const customer = await callVendor((vendor) => vendor.customers.update(_id, { invoice_settings: { default_payment_method: card ?? '' } }))
   if (card)

@@ -102,7 +102,7 @@ export function saveSubscription(subscription: Stripe.Subscription): Subscriptio
   })
 }
 
-/** Requests an invoice together with its payment. A draft has none yet. */
+/** The option to get an invoice together with its payment. Drafts have no payment yet. */
 export const EXPANDED = ['payments.data.payment.payment_intent']
 const paymentOf = ({ payments }: Stripe.Invoice) => payments?.data.at(-1)?.payment.payment_intent as Stripe.PaymentIntent | undefined
 

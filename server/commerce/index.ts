@@ -1,7 +1,7 @@
 // The shop requests payments from a `PaymentService` and reads the records that the service writes. Orders, tickets and memberships follow
-// these records. With an account at a real service (`hostedPayments.ts`), a webhook only says that something has changed, and its current
-// state is fetched. Without one, a local instance simulates payments: `/payments` ends the month of a subscription, and the card
-// 4000000000000002 is always declined.
+// these records. If the server has an account at a real payment service (`hostedPayments.ts`), webhooks say which record has changed, and
+// the server fetches the current state of this record. Otherwise a local instance simulates payments (`simulatedPayments.ts`): the page
+// `/payments` ends the month of a subscription, and the card 4000000000000002 is always declined.
 
 import { type AllFields, fromRecord, type Resolvers, withoutTransaction } from '../api/context'
 import { listen } from '../api/events'

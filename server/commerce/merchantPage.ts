@@ -59,7 +59,7 @@ export const showMerchant: Handler = (request, response, url) => {
 export const completeMerchant = ({ _id }: MerchantRecord) =>
   merchants.update(_id, { charges_enabled: true, payouts_enabled: true, details_submitted: true })
 
-/** Completes the account if that button was pressed, and returns to the group. */
+/** Completes the merchant account if the "Complete" button was pressed, and returns to the group. */
 export const finishMerchantPage: Handler = (_request, response, url) => {
   const { merchant, returnUrl, isExpired } = findMerchant(url)
   if (!isExpired && url.searchParams.has('complete')) completeMerchant(merchant)

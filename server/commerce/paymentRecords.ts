@@ -82,7 +82,7 @@ export interface InvoiceRecord extends Stored {
   currency: string
   description: string
   period_start: number
-  /** When it was issued. */
+  /** Also the time when the invoice was issued. */
   period_end: number
   auto_advance: boolean
   collection_method: string

@@ -50,13 +50,13 @@ export const handleWebhook: Handler = async (request, response) => {
   if (!event) throw new HttpError(400, 'This notice is not signed by the payment service.')
   const { object, id = '' } = event.data.object as { object: string; id?: string }
   await syncQueue(async () => syncByType[object]?.(id)).catch((error: Error) => {
-    // The record isn't ours, is the draft of an invoice, or has been deleted since.
+    // Ignore missing records: they aren't ours, are drafts of invoices, or have been deleted since.
     if (error.cause !== 'resource_missing') throw error
   })
   return sendJson(request, response, { received: true })
 }
 
-/** The payment service itself would accept these payments forever. */
+/** Cancels unpaid orders after their deadline, because the payment service would accept payments for them forever. */
 async function cancelExpiredPayments() {
   for (const { paymentIntent } of orders.list({ status: 'requires_payment_method' })) {
     const payment = paymentIntents.get(paymentIntent)
@@ -67,7 +67,7 @@ async function cancelExpiredPayments() {
 
 const MINUTE = 60_000
 
-/** Ends what is due, and repeats cancellations that may not have reached the payment service. */
+/** Ends the payments and subscriptions that are due to end, and repeats cancellations that may not have reached the payment service. */
 export async function cancelDuePayments() {
   endSubscriptionsOfFreeGroups()
   cancelOrphanedSubscriptions()

@@ -26,7 +26,7 @@ export interface Bill {
   amount: number
   currency: string
   description: string
-  /** The time after which it can't be paid any more. */
+  /** In seconds. After this time, the bill can't be paid any more. */
   expires_at?: number
 }
 
@@ -44,11 +44,11 @@ export interface PaymentService {
   prepareCard(customer: CustomerRecord): Promise<SetupIntent>
 
   charge(bill: Bill): Promise<PaymentIntentRecord>
-  /** After this, nobody can pay it any more. */
+  /** After this, the payment can't be made any more. */
   cancel(paymentIntent: PaymentIntentRecord, reason: CancellationReason): Promise<PaymentIntentRecord>
   /**
-   * The bill is for the first month, and every further month costs `monthly`. Guests can't save a card, so they are
-   * charged on the one that paid the bill.
+   * The bill is for the first month, and every further month costs `monthly`. Guests can't save a card, so the card with which they paid
+   * the bill is also charged for further months.
    */
   subscribe(bill: Bill, monthly: number): Promise<{ subscription: SubscriptionRecord; paymentIntent: PaymentIntentRecord }>
   setCancelAtPeriodEnd(subscription: SubscriptionRecord, isCancelled: boolean): Promise<SubscriptionRecord>
@@ -56,7 +56,7 @@ export interface PaymentService {
   retryInvoice(invoice: InvoiceRecord, card: PaymentCardRecord): Promise<InvoiceRecord>
 
   saveMerchant(group: string, details: { email?: string | null; country?: string | null }): Promise<MerchantRecord>
-  /** The service's page for the merchant, which leads back to the group at `root`. */
+  /** The payment service's page for the merchant. It leads back to the group's page on the site `root`. */
   merchantPage(merchant: MerchantRecord, root: string): Promise<MerchantAccountLink>
 }
 

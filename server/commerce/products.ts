@@ -48,14 +48,14 @@ export function getSellingGroup(user: UserRecord, groupId: string | null | undef
 }
 
 export function addProduct(user: UserRecord, group: GroupRecord, sent: ProductInput | UpdateProductInput): ProductRecord {
-  // Products are listed by this time. `timestamp` never repeats itself, so those that are saved together keep their order.
+  // Products are listed by this time. `timestamp` never returns the same time twice, so products that are saved together keep their order.
   const created = Date.parse(timestamp())
   return products.insert({ ...withChanges(sent), group: group._id, createdBy: user._id, created, isWithdrawn: false })
 }
 
 /**
- * Replaces the list of what the group sells: missing products are withdrawn. `before` is the list that the user has edited. With it, only
- * products that the user has removed are withdrawn, and those that others have withdrawn meanwhile stay withdrawn.
+ * Replaces the list of what the group sells: missing products are withdrawn. `before` is the list that the user has edited. If it is given,
+ * only products that the user has removed from it are withdrawn, and products that other admins have withdrawn meanwhile stay withdrawn.
  */
 export function setProducts(
   user: UserRecord,
@@ -64,7 +64,7 @@ export function setProducts(
   { before, seen }: EditBase<readonly UpdateProductInput[]> = {},
 ): ProductRecord[] {
   const wasListed = ({ _id }: ProductRecord) => !before || before.some(({ productId }) => productId === _id)
-  /** If the result of the last save was lost, the client sends new products again: find those already created. */
+  /** If the result of the last save was lost, the client sends its new products again. This finds the ones that were already created. */
   const findCreated = ({ name, price }: (typeof sent)[number]) =>
     productsOf(group).find((each) => !wasListed(each) && each.createdBy === user._id && each.name === name && each.price === price)
   const listed = sent.map((each) => {

@@ -25,7 +25,7 @@ export function monthAfter(time: number): number {
   const before = new Date(time * 1000)
   const after = new Date(before)
   after.setUTCMonth(before.getUTCMonth() + 1)
-  // The next month has no such day, so use its last one.
+  // If the next month has no such day, use its last day.
   if (after.getUTCDate() !== before.getUTCDate()) after.setUTCDate(0)
   return after.getTime() / 1000
 }
@@ -50,8 +50,8 @@ export function createPaymentIntent({ merchant, customer, amount, currency, desc
 }
 
 /**
- * Creates the invoice for the month that has just begun. As at the real service, its `period_start` and `period_end` are those of the month
- * before, which began at `since`.
+ * Creates the invoice for the month that has just begun. As at the real service, `period_start` and `period_end` are the start and end of
+ * the previous month, which began at `since`.
  */
 export function createInvoice(subscription: SubscriptionRecord, paymentIntent: PaymentIntentRecord, since: number) {
   invoices.insert({
@@ -79,7 +79,7 @@ export function attachCard(customer: string, { _id }: PaymentCardRecord, asDefau
 export function payWithCard(paymentIntent: PaymentIntentRecord, card: PaymentCardRecord) {
   const invoice = invoices.first({ payment_intent: paymentIntent._id })
   if (invoice) {
-    // Users who can log in save their card themselves.
+    // Save the card of guests, who can't do so themselves, for the following months.
     if (users.get(customers.get(paymentIntent.customer)?.user)?.accountStatus === 'invited') attachCard(paymentIntent.customer, card)
     invoices.update(invoice._id, { status: 'paid' })
     subscriptions.update(invoice.subscription, { status: 'active' })

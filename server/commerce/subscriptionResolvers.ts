@@ -46,7 +46,7 @@ function getOwnSubscription(user: UserRecord, id: string): SubscriptionRecord {
 export const subscriptionResolvers: Resolvers = {
   Query: {
     listInvoicesForUser(_, { input }, { viewer }) {
-      // A subscription that was never paid is an abandoned checkout.
+      // Leave out subscriptions that were never paid: these are abandoned checkouts.
       const paidOrders = viewer ? orders.list({ user: viewer._id, group: input?.groupId ?? undefined, status: 'succeeded' }) : []
       return invoicePage(paidOrders.flatMap(({ subscription }) => subscription ?? []))
     },

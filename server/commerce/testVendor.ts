@@ -2,7 +2,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { text } from 'node:stream/consumers'
 
-// A fake payment service for tests. It answers the HTTP requests of the shop, and simulates its buyers and the passing of time.
+// A fake payment service for tests. It answers the shop's HTTP requests, and simulates buyers and the passing of time.
 
 type Value = string | number | boolean | null | undefined | VendorObject | Value[]
 interface VendorObject {

@@ -15,7 +15,10 @@ import { orders, type TicketRecord, tickets } from './order'
 import { products } from './product'
 import { saleStatusOf } from './saleStatus'
 
-/** The ticket, if it can be claimed. People removed from the group can't pass theirs on, or they could return with a second account. */
+/**
+ * The ticket, if it can be claimed. People who were removed from the group can't pass on their tickets, or they could return with a second
+ * account.
+ */
 export function findClaimableTicket(id: string, token: string | null): TicketRecord | undefined {
   const ticket = tickets.get(id)
   const group = groups.get(ticket?.group)
@@ -92,7 +95,7 @@ export function claimAtSignup(user: UserRecord, ticket: ClaimTicketInput) {
   deliver(user._id, 'notifyGroupsOfTarget', null, { body, link: group && canFindGroup(user, group) ? `/g/${group._id}` : '/home' })
 }
 
-/** Members who joined with a ticket leave when they pass on their last one, and may buy another. */
+/** Members who joined with a ticket leave the group when they pass on their last ticket. They may then buy another one. */
 function leaveAfterLastTicket({ owner, group: groupId, order }: TicketRecord) {
   const previousOwner = users.get(owner)
   const group = groups.get(groupId)

@@ -21,7 +21,10 @@ export function chatFor(viewer: Viewer, group: GroupRecord, threadType: Official
   return chat && (isParticipant(viewer, chat._id) || isThreadOpenToJoin(viewer, chat)) ? chat : null
 }
 
-/** Updates who is in a group's chats. Call it when members, admins or settings have changed. Pass a `person` to update only theirs. */
+/**
+ * Updates the participants of a group's chats. Call it when members, admins or settings have changed. If `person` is given, only that
+ * person is added or removed.
+ */
 export function syncGroupChats(group: GroupRecord, person?: string) {
   for (const threadType of Object.keys(chats) as OfficialChat[]) {
     const { setting, standing } = chats[threadType]
@@ -30,11 +33,11 @@ export function syncGroupChats(group: GroupRecord, person?: string) {
     const existing = groupChat(group, threadType)
     const thread = existing ?? (isOn ? openChat(group, threadType) : undefined)
     if (!thread) continue
-    // A new chat starts with all its members.
+    // When the chat is created, all members are added, not only `person`.
     const user = existing && person
     const chatMembers = isOn ? memberships.list({ group: group._id, standing, user }).map((each) => each.user) : []
     const next = new Set(chatMembers)
-    // Members who left the chat stay out of it until they rejoin it themselves.
+    // Members who left the chat aren't added to it again, unless they have left the group in between.
     for (const each of marks.list({ kind: 'leave', target: thread._id, user }))
       if (!next.delete(each.user)) setMark('leave', each.user, thread._id, false)
     setParticipants(thread._id, next, user)

@@ -5,7 +5,7 @@ import { participants, type ThreadRecord } from './threadRecords'
 export const mentionsIn = (text: string) =>
   [...text.replaceAll('\\', '').matchAll(/\]\(qv:userMention:([\w-]+)\)/g)].map((match) => match[1] as string)
 
-/** Includes the people addressed by "all" and "admins". */
+/** The ids of the mentioned people, including everybody for whom the mentions "all" and "admins" stand. */
 export function peopleMentionedIn(text: string, thread: ThreadRecord): Set<string> {
   return new Set(
     mentionsIn(text).flatMap((id) => {

@@ -297,8 +297,7 @@ test('nobody can join by the link if they have blocked a participant or were blo
   await join('cleo', annasThread)
 })
 
-/** Changes the participants of a conversation to the listed ones. */
-const keepOnly = (by: string, threadId: string, ...participants: string[]) =>
+const setParticipants = (by: string, threadId: string, ...participants: string[]) =>
   ask(by, UpdateMessageThread, { input: { threadId, participants } })
 
 test("guests can't remove anybody from a conversation, and nobody can remove the person who started it", async () => {
@@ -307,8 +306,8 @@ test("guests can't remove anybody from a conversation, and nobody can remove the
     (await ask(who, AddUserToMessageThread, { messageThreadId: threadId, ephemeralUserName: 'Dora' })).addUserToMessageThread!
   const dora = readToken((await join()).ephemeralUserToken!)!
   await join('cleo')
-  await expect(keepOnly(dora, threadId, dora)).rejects.toThrow('account of their own')
-  await expect(keepOnly('cleo', threadId, 'cleo')).rejects.toThrow('The person who started')
+  await expect(setParticipants(dora, threadId, dora)).rejects.toThrow('account of their own')
+  await expect(setParticipants('cleo', threadId, 'cleo')).rejects.toThrow('The person who started')
   for (const who of [dora, 'cleo']) {
     await ask(who, DeleteMessageThread, { threadId })
     expect([await inbox(who), await inbox('ben')]).toMatchObject([[], [{ _id: threadId }]])
@@ -318,14 +317,14 @@ test("guests can't remove anybody from a conversation, and nobody can remove the
 test('a person removed from a conversation can only be added again by the remover or the person who started it', async () => {
   const { _id: threadId } = await talk(['anna', 'ben', 'cleo'], 'Plans')
   const join = (who: string) => ask(who, AddUserToMessageThread, { messageThreadId: threadId })
-  await keepOnly('ben', threadId, 'anna', 'ben')
+  await setParticipants('ben', threadId, 'anna', 'ben')
   await expect(join('cleo')).rejects.toThrow('not joinable')
-  await keepOnly('ben', threadId, 'anna', 'ben', 'cleo')
-  await keepOnly('anna', threadId, 'anna', 'ben')
-  await expect(keepOnly('ben', threadId, 'anna', 'ben', 'cleo')).rejects.toThrow('Somebody has removed this person')
-  await keepOnly('anna', threadId, 'anna', 'ben', 'cleo')
+  await setParticipants('ben', threadId, 'anna', 'ben', 'cleo')
+  await setParticipants('anna', threadId, 'anna', 'ben')
+  await expect(setParticipants('ben', threadId, 'anna', 'ben', 'cleo')).rejects.toThrow('Somebody has removed this person')
+  await setParticipants('anna', threadId, 'anna', 'ben', 'cleo')
   // Unlike a removed person, somebody who left can join again by the link.
-  await keepOnly('cleo', threadId, 'anna', 'ben')
+  await setParticipants('cleo', threadId, 'anna', 'ben')
   await join('cleo')
   await ask('anna', DeleteMessageThread, { threadId })
   expect(await inbox('ben')).toEqual([])
@@ -353,7 +352,7 @@ test("an uploaded file can't be attached to another message", async () => {
   await expect(say('ben', threadId, null, { attachmentUrl: attachment!.url })).rejects.toThrow("can't be shared")
 })
 
-test("a group's chats contain exactly the people who belong there", async () => {
+test("a group's members are in its chat, and its admins also in the admin chat, except people who have left the chat", async () => {
   const group = makeGroup(
     { protectionLevel: 'private', groupChatroom: true, adminChatroom: true },
     { anna: 'admin', ben: 'member', cleo: 'requested' },
@@ -378,7 +377,7 @@ test("a group's chats contain exactly the people who belong there", async () => 
   expect(await namesOf('anna')).toEqual([])
 })
 
-test('the inbox lists the first participants of a large chat, and always its reader', async () => {
+test('the inbox lists only the first participants of a large chat, but always includes the viewer', async () => {
   const crowd = Array.from({ length: 250 }, (_, n) => users.insert({ type: 'normal', profile: {}, created: n })._id)
   makeGroup({ groupChatroom: true }, Object.fromEntries([...crowd, 'anna'].map((name) => [name, 'member'])))
   for (const reader of ['anna', ...crowd.slice(-20)]) {
@@ -439,7 +438,7 @@ test.each<[string, boolean, GroupRecord['settings'] | 'direct' | 'chat']>([
   if (thread.group) expect(memberships.get(pairId(thread.group, dora))?.standing).toBe('member')
 })
 
-test('nobody can join by the link while a participant is removed or blocked', async () => {
+test("a conversation can't be joined by its link while a person is removed from it or blocked by a participant", async () => {
   const { _id: threadId } = await talk(['anna', 'ben', 'cleo'], 'Plans')
   const change = (participants: string[]) => ask('anna', UpdateMessageThread, { input: { threadId, participants } })
   const visit = () => ask(undefined, AddUserToMessageThread, { messageThreadId: threadId, ephemeralUserName: 'Dora' })

@@ -43,7 +43,7 @@ const notifyOfMessage = defineJob('newMessage', ({ messageId, named }: { message
   const message = messages.get(messageId)
   const recipient = message && participants.get(pairId(message.thread, user))
   const actor = users.get(message?.author)
-  // The recipient may have read it meanwhile.
+  // The recipient may have read the message, or left the conversation, before this job runs.
   if (!actor || !recipient || !hasUnread(recipient) || !isParticipant(users.get(user), message.thread)) return
   const preview = previewOf(message.text)
   notify('newMessage', [user], { actor, threadId: message.thread, messageId, preview, isMentioned: named.includes(user) })
@@ -79,7 +79,7 @@ export const messageResolvers: Resolvers = {
       ensure(text.trim() || attachment, 'The message is empty.')
 
       rateLimits.messages.consumeFor(user)
-      // A participant who has left the direct conversation gets it back.
+      // If one of the two people has left the direct conversation, a new message brings them back.
       if (thread.between) setParticipants(thread._id, new Set(directParticipants(thread)))
       const created = timestamp()
       const message = messages.insert({ thread: thread._id, author: user._id, text, attachment, created, updated: created })
@@ -95,7 +95,7 @@ export const messageResolvers: Resolvers = {
 
     updateMessage(_, { input }, { user }) {
       const { _id, thread, text, attachment } = getOwnMessage(user, input.messageId)
-      // Clients send no attachment if it stays the same. They can't remove it.
+      // If the client sends no attachment, the message keeps its current one. Clients can't remove an attachment.
       const next = saveAttachment(input, user, thread) ?? attachment
       if (next !== attachment) removeAttachment(attachment)
       const changed = { text: input.text ?? text, attachment: next, updated: timestamp() }

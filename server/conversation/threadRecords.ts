@@ -13,7 +13,7 @@ export interface ThreadRecord extends Stored {
   between?: string
   startedBy?: string
   created: string
-  /** Changes with all activity. The inbox is sorted by it. */
+  /** When the latest message was sent, or the conversation was changed. The inbox is sorted by it. */
   updated: string
   /** When the latest message was sent. */
   spoken: string | null
@@ -51,8 +51,8 @@ export const hasUnread = ({ thread, read }: ParticipantRecord) => (threads.get(t
 export const directParticipants = (thread: ThreadRecord | undefined) => thread?.between?.split(':') ?? []
 
 /**
- * Sets the participants of a conversation. With `person`, only adds or removes that person. Earlier messages don't count as unread for
- * people who join.
+ * Sets the participants of a conversation. If `person` is given, only that person is added or removed. For people who join, earlier
+ * messages don't count as unread.
  */
 export function setParticipants(thread: string, next: ReadonlySet<string>, person?: string) {
   const current = participants.list({ thread, user: person })

@@ -47,7 +47,7 @@ function getOwnThread(user: UserRecord, threadId: string): ThreadRecord {
 const ensureOwn = (user: UserRecord, userId: string | null | undefined) =>
   ensure(!userId || userId === user._id, 'These conversations belong to somebody else.')
 
-/** Users can only add people whom they can contact, and who may meet the other participants. */
+/** Users can only add people whom they can contact. Only a hero's guardian can bring the hero together with strangers. */
 function ensureContactable(user: UserRecord, added: string[], everybody: Iterable<string>) {
   for (const id of added) {
     const person = users.get(id)
@@ -64,7 +64,10 @@ const notifyParticipants = (threadId: string) => publish('newMessageOnThread', {
 
 const peopleIn = ({ _id }: ThreadRecord) => participants.list({ thread: _id }).map(({ user }) => user)
 
-/** The other person sees a new direct conversation after its first message. It is hidden after a block or a suspension. */
+/**
+ * Whether the user's inbox lists the conversation. A new direct conversation is only listed for the person who started it, until there is a
+ * message. After a block or a suspension, direct conversations aren't listed.
+ */
 function isListed(user: UserRecord, thread: ThreadRecord): boolean {
   if (!thread.between) return true
   const people = users.getAll(directParticipants(thread))
@@ -101,8 +104,8 @@ function leave(user: UserRecord, thread: ThreadRecord) {
 }
 
 /**
- * Replaces the list of participants. Only the person who removed somebody, or who started the conversation, can add them again. The person
- * who started it can't be removed.
+ * Replaces the list of participants. A person who was removed can only be added again by the remover, or by the person who started the
+ * conversation. The person who started it can't be removed.
  */
 function changeParticipants(user: UserRecord, thread: ThreadRecord, next: Set<string>) {
   const { _id, startedBy } = thread

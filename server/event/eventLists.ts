@@ -53,7 +53,7 @@ export const sessionOf = (record: CardRecord | GroupRecord): StoredSession | nul
   return own ?? record.timeAndPlaceSettings?.[0]
 }
 
-/** When the event of a card takes place, or that of the group to which the card refers. */
+/** When the card's event takes place. If the card only refers to an event group, the group's event counts. */
 export function cardSpan(card: CardRecord) {
   const session = sessionOf(card) ?? groups.get(card.aliases?.[0]?.url)?.eventOverviewDetails
   return session ? spanOf(session) : undefined
@@ -199,8 +199,8 @@ export const eventResolvers: Resolvers = {
   },
   ContentCard: {
     /**
-     * The viewer's own response and the first others; `getEventAttendance` lists all of them. Visitors see none, because they might be
-     * people whom a guest has blocked.
+     * The viewer's own response, followed by the first responses of other people; `getEventAttendance` lists all. Visitors see none,
+     * because a visitor might be a person whom one of the guests has blocked.
      */
     eventAttendance({ _id }, _, { viewer }) {
       if (!viewer) return []

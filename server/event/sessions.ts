@@ -30,7 +30,7 @@ export function toStoredSession(
 ): StoredSession | null | undefined {
   if (!sent) return sent
   const session = { ...before, ...withPoints<StoredSession>(withoutNulls(sent)) }
-  // Without this object, the client would treat the event as an old one, created before events had locations.
+  // Without `eventLocationSettings`, the client would treat the event as one from before events had locations.
   return {
     ...session,
     eventLocationSettings: session.eventLocationSettings ?? {},

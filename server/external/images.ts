@@ -7,7 +7,7 @@ import type { Handler } from '../http/handler'
 const PER_PAGE = 30
 const LANDSCAPES = 41
 
-// The landscapes alternate between five views and eight lights.
+// The search words for the landscapes, which alternate between five views and eight lights.
 const VIEWS = ['hills valley meadow', 'sea water boat harbour sail', 'mountains peaks snow', 'fields farm garden', 'woods forest trees']
 const LIGHTS = [
   'blue sky day spring',
@@ -40,7 +40,7 @@ const pictures = [
   })),
 ].map(({ path, subjects }) => ({ path, subjects: [...subjects.split(' '), path.replace(/.*\/|-?\d*\.jpg/g, '')] }))
 
-/** The pictures that have a subject beginning with each of the words. */
+/** The pictures that match all words of the query. A word matches subjects that begin with it. */
 export function findPictures(query: string): string[] {
   const words = [...new Set(foldText(query).split(/\W+/).filter(Boolean))]
   return pictures

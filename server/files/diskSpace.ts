@@ -6,6 +6,6 @@ const RESERVED_SHARE = 0.05
 
 export async function hasDiskSpace() {
   const { blocks, bavail } = await statfs(settings.dataFolder)
-  // Some file systems don't report their size, and return 0 for both.
+  // Some file systems don't report their size, and return 0 for both values. The comparison lets them pass.
   return bavail >= blocks * RESERVED_SHARE
 }

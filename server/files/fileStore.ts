@@ -74,7 +74,7 @@ export async function storeFile(
     if (pictureType === 'broken' || (!pictureType && PICTURE_TYPE.test(claimedType)))
       throw new UserError("This picture can't be shown. Please choose a JPEG or PNG file.")
     if (!pictureType) await removeVideoMetadata(path)
-    // Cutting the name may have split a character in two.
+    // Cutting the name may have split a character in two. Such halves are replaced as well.
     const filename = name.slice(-120).replace(/[/\\\p{Cc}\p{Cs}]/gu, '_') || 'file'
     const { size } = await stat(path)
     renameSync(path, pathOf(_id))

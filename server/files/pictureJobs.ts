@@ -6,7 +6,7 @@ import workerCode from './pictureProcess.mjs?raw'
 /** Time limit for one picture, in ms. The largest photo takes a fifth of it on a slow machine. */
 const MAX_TIME = 15_000
 
-// Each process keeps one core busy.
+// At most two processes run at once, since each of them keeps one core busy.
 const pictureQueue = new FairQueue(2)
 
 interface JobResult {

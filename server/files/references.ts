@@ -47,7 +47,8 @@ watchAll((collection, after: Stored | undefined, before: Stored | undefined) => 
   for (const file of earlier) {
     if (current.has(file)) continue
     statements.remove.run([file, record])
-    // Checked after the commit, when another record may refer to the file. Unknown ids are skipped, since a text can contain thousands.
+    // Whether the file is still used is checked after the commit, because the transaction may add another reference to it. Unknown ids are
+    // skipped, since a text can contain thousands.
     if (files.get(file)) afterCommit(() => !isUsed(file) && removeFile(file))
   }
 })

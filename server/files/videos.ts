@@ -7,7 +7,7 @@ const CONTAINER_BOXES = ['moov', 'trak']
 const METADATA_BOXES = ['udta', 'meta']
 const MAX_BOXES = 1000
 
-/** Renames the metadata boxes between two positions. Those outside of the "moov" box aren't metadata. */
+/** Renames the metadata boxes between two positions. Outside of the "moov" box, boxes with these names don't contain metadata. */
 async function hideMetadata(video: FileHandle, start: number, end: number, isInMovie: boolean, count = { boxes: 0 }) {
   const head = Buffer.alloc(16)
   for (let position = start; position + 8 <= end && count.boxes < MAX_BOXES; count.boxes++) {

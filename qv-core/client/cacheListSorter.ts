@@ -44,8 +44,8 @@ const BY_TYPE_NAME: Record<string, SortRules> = {
 }
 
 /**
- * Reads the sort key of a list element. In a cached list the elements are references, and only dotted keys are resolved. Sorting by any
- * other key leaves the server's order unchanged.
+ * Reads the sort key of a list element. Elements of a cached list are references, which are only followed for keys with a dot. For any
+ * other key no value is found, so the list keeps the server's order.
  */
 function getNestedReferencedCacheValue(element: unknown, key: string, readField?: ReadField, asDate = false): unknown {
   const read = (from: unknown, name: string) => (from as Record<string, unknown> | null | undefined)?.[name]

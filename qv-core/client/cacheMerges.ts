@@ -66,7 +66,10 @@ export const cursorPolicy = (keyArgs: string[], options: PageOptions = {}): Fiel
   merge: (stored, incoming, field) => mergePages(stored, incoming, field.args?.cursor, options, field),
 })
 
-/** Like `cursorPolicy`, for a field with a single `input` argument that includes the cursor, and whose page is a field of the result. */
+/**
+ * Like `cursorPolicy`, for a field that takes the cursor within its `input` argument. Its result contains the page in the field
+ * `pageField`.
+ */
 export const inputCursorPolicy = (keyArgs: string[], pageField: string, options: PageOptions = {}): FieldPolicy => ({
   keyArgs: ['input', keyArgs],
   merge: (stored, incoming, field) =>

@@ -22,7 +22,10 @@ const MAX_REFETCHED = 100
 
 type QueryResult = Record<string, unknown> | null | undefined
 
-/** How many entries of the lists limited by the variable `limit` are loaded. */
+/**
+ * How many entries are loaded of the list whose length is set by the query variable with the name `limit`. If there are several such lists,
+ * the longest counts.
+ */
 function countLoaded(limit: string, selection: SelectionSetNode | undefined, result: QueryResult): number {
   if (!selection || !result) return 0
   const counts = selection.selections.map((field) => {
@@ -71,7 +74,7 @@ export function refetchOnFocus(client: ApolloClient) {
     try {
       if (observable.hasObservers()) await refetch(observable)
     } catch (error) {
-      // The server rejected the query. Refetching it through the query itself lets the screen show the error.
+      // The server rejected the query. `client.query` doesn't tell the screen about the error, but `observable.refetch` does.
       if (CombinedGraphQLErrors.is(error)) observable.refetch().catch(() => undefined)
       else return refetchAfter(Math.min(2 * delay || MIN_BACKOFF, MAX_BACKOFF), observable)
     }

@@ -10,7 +10,7 @@ interface UnansweredMutation {
   name: string
   /** The variables as JSON. Stored under this name by earlier releases too. */
   question: string
-  /** For mutations that toggle something with the same variables: the state that the user wants. */
+  /** The state that the user wants. Some mutations toggle something, so their variables don't tell. */
   wanted?: unknown
 }
 
@@ -51,7 +51,8 @@ export function createRetryLink() {
     // An identical request that starts while the first is still running is a second action, not a retry.
     const previous = read().find((each) => isSameAction(each) && each.wanted === wanted && !running.has(each.key))
     const key = previous?.key ?? randomId()
-    // Leaves out this mutation, and an unanswered attempt at the opposite, such as a like that the user now takes back.
+    // The stored mutations without this one. An unanswered attempt at the opposite is left out too, such as a like that the user now takes
+    // back.
     const readOthers = () => read().filter((each) => !isSameAction(each) || (each.wanted === wanted && each.key !== key))
     const store = () => write([...readOthers(), { key, name, question: variablesText, wanted }])
     if (isMarked(query, 'idempotent')) {
@@ -60,7 +61,7 @@ export function createRetryLink() {
     }
     operation.setContext(({ headers }) => ({ headers: { ...headers, 'Idempotency-Key': key } }))
     // Once a comment has been deleted, adding the same text again is a new action, not a retry. So a successful deletion drops the keys of
-    // all other mutations, and the other way round.
+    // everything but deletions, and any other successful mutation drops the keys of deletions.
     const deleteKeys = () => write(read().filter((each) => each.key !== key && isUndo(each.name) === isUndo(name)))
     return send().pipe(
       tap({

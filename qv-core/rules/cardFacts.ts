@@ -13,7 +13,7 @@ export interface CardFacts {
 const container: CardFacts = { isContainer: true, news: 'never' }
 /** System cards, and cards that are only shown as part of another card. */
 const hidden: CardFacts = { news: 'never' }
-/** Not news on its own, or mostly found on a page of its own. */
+/** Cards that aren't news by themselves, or that people mostly find on another page. */
 const optInNews: CardFacts = { news: 'optIn' }
 const layout: CardFacts = { ...optInNews, isLayout: true }
 

@@ -5,7 +5,7 @@ import { INDUSTRIES } from './industries'
 
 type Question = [id: string, type: CustomFieldType, prompt: string, placeholder?: string, customText?: string, options?: string[]]
 
-/** The index of a question is counted within its block. */
+/** Makes the fields of a form. The questions of each block are numbered separately. */
 const fields = (...blocks: Question[][]): CustomSignupFieldInput[] =>
   blocks.flatMap((block) =>
     block.map(([id, type, prompt, placeholder, customText = '', options = []], index) => ({

@@ -41,7 +41,7 @@ export function createOutgoingDraft<Attachment = undefined>(
   const listeners = new Set<() => void>()
   let mountedFields = 0
 
-  /** The draft, after all queued messages that haven't arrived. */
+  /** All queued messages that haven't arrived, followed by the draft. */
   const withQueue = () => join([...state.queue.filter(({ hasArrived }) => !hasArrived).map(({ draft }) => draft), state.draft])
   function change(changes: Partial<State<Attachment>>) {
     state = { ...state, ...changes }

@@ -1,6 +1,6 @@
 import { freeze, produce } from 'immer'
 
-// Setters for one key of a state object. Called with a key and a value they set it; with a key only they return a setter for it.
+// Setters for one key of a state object. With a key and a value, they set the value. With only a key, they return a setter for it.
 
 /** A new value, or an Immer recipe that edits a draft of the old one. */
 type Update<Value> = Value | ((value: Value) => unknown)
@@ -22,8 +22,8 @@ type SetByRecipe<State> = (recipe: (draft: State) => void) => void
 type SetByFunction<State> = (next: (state: State) => State) => void
 
 /**
- * `outer` is the kind of function that `setState` takes: 'editing' for an Immer recipe, 'plain' for one that returns the new state. `inner`
- * is the kind that callers may pass as a value.
+ * `outer` tells which functions `setState` takes: Immer recipes ('editing'), or functions that return the new state ('plain'). `inner`
+ * tells the same about functions that callers pass as a value.
  */
 export function createSetter<State extends object>(
   setState: SetByRecipe<State> | SetByFunction<State>,

@@ -23,7 +23,7 @@ export const requiresPurchase = (action: GroupAction) => PAID.includes(action)
 /** Whether the person still has to wait for approval. With the group's invite code they don't. */
 export const isAwaitingApproval = (standing: Standing | undefined, group: OpenedGroup) => standing === 'requested' && !isOpenedByCode(group)
 
-/** How the viewer can join the group. For a visitor, how they could after signing up. */
+/** How the viewer can join the group. For a visitor, how they could join after signing up. */
 export function joinAction(viewer: Viewer, group: OpenedGroup): GroupAction {
   const { canPayNow, isPaidFor } = saleStatusOf(viewer, group)
   const invitedAs = invitedRole(viewer, group)

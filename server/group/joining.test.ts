@@ -55,7 +55,7 @@ test.each<[string, object, GroupAction, Standing]>([
   expect(await actionsOf('stranger')).toEqual([action])
   await ask('stranger', AddUserToGroup, { groupId: 'club', userId: 'stranger' })
   expect(standingOf('stranger')).toBe(standing)
-  // The code lets everybody in immediately, even with a pending request, and the group becomes active.
+  // The code lets everybody in immediately, even with a pending request, and the group becomes their active group.
   for (const person of ['stranger', 'applicant']) {
     await ask(person, AddGroupToUser, { shortCode: ' club ' })
     expect([standingOf(person), users.get(person)?.activeGroup]).toEqual(['member', 'club'])

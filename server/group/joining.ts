@@ -67,7 +67,7 @@ export function joinGroup(user: UserRecord, group: OpenedGroup) {
 export function joinAtSignup(user: UserRecord, group: OpenedGroup) {
   if (requiresPurchase(joinAction(user, group))) return
   joinGroup(user, group)
-  // While the user waits for approval, the group only becomes active if they have no other.
+  // While the user waits for approval, the group only becomes their active group if they don't have one yet.
   if (isMemberOrAdmin(membershipOf(user, group)?.standing) || !users.get(user._id)?.activeGroup)
     users.update(user._id, { activeGroup: group._id })
 }

@@ -2,7 +2,7 @@ import { ensure } from '../errors'
 import { groupsWithout, isGroupAdmin, isHero } from '../permissions'
 import type { GroupRecord, UserRecord } from '../store/records'
 
-/** Only admins of the group from which a person was removed can let them back in, also into an event or subgroup of that group. */
+/** Only admins of the group from which a person was removed can let them back in. The same goes for its events and subgroups. */
 export const ensureCanReadmit = (actor: UserRecord, group: GroupRecord, person: UserRecord) =>
   ensure(
     groupsWithout(person, group).every((each) => isGroupAdmin(actor, each)),

@@ -51,8 +51,9 @@ function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord
 }
 
 /**
- * Removes a member from a group and everything below it, together with their children, through whose accounts they could still read along.
- * The actor becomes the admin of groups that would have none left. A person who isn't a member only loses their request or invitation.
+ * Removes a member from a group and everything below it, together with their children. Otherwise they could go on reading through the
+ * children's accounts. The actor becomes the admin of groups that would have none left. A person who isn't a member only loses their
+ * request or invitation.
  */
 export function removeMember(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   if (!isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)) {

@@ -34,7 +34,7 @@ export function dashboardOf(group: GroupRecord, subtype: string | null | undefin
   return book && cards.list({ parent: book._id, type: 'chapter' }).find((chapter) => chapter.subtype === (subtype ?? 'DASHBOARD'))
 }
 
-/** Whether the card is part of a group's page, which would stay empty without its shelf, books and dashboards. */
+/** Whether a group's page needs the card. Without its shelf, books and dashboards, the page would stay empty. */
 export function belongsToGroupPage({ _id, shelf, subtype }: CardRecord): boolean {
   const group = groups.get(cards.get(shelf)?.group)
   if (!group) return false

@@ -90,7 +90,7 @@ test('an admin can approve all members at once, including those who joined with 
   memberships.update(pairId(groupId, 'passerBy'), { walkedIn: true })
   expect([await codeFor('passerBy'), await codeFor('parent')]).toEqual([null, 'MARBLES'])
 
-  // With the formerly public code people still join without approval. A new code counts as approval.
+  // Joining with the formerly public code doesn't count as approval, but joining with a new code does.
   for (const [who, shortCode] of [
     ['late', 'MARBLES'],
     ['later', 'NEW'],

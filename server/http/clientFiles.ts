@@ -45,7 +45,10 @@ async function clientFile(name: string): Promise<CachedBody | undefined> {
 /** Other sites may embed a library in an iframe. All other pages are protected against clickjacking. */
 const canBeFramed = ({ headers }: IncomingMessage, path: string) => isFramedPath(path) || headers['sec-fetch-site'] === 'same-origin'
 
-/** File names below /build/ contain a hash of their content. Other images change with a release at most. */
+/**
+ * How long browsers may cache files. Those below /build/ never change, because their names contain a hash of the content. Images can change
+ * with each release.
+ */
 const CACHE_CONTROL: [folder: string, cache: string][] = [
   ['/build/', 'public, max-age=31536000, immutable'],
   ['/images/', 'public, max-age=86400'],

@@ -80,7 +80,7 @@ export function withoutInternals(result: ExecutionResult, { document, operationN
   if (!result.errors) return result
   const errors = result.errors.map((error) => {
     const cause = error.originalError
-    // Without a path, the error is about the request itself.
+    // An error without a path is about the request itself.
     if (!cause || !error.path || cause instanceof UserError) return error
     logError(`${operation?.name?.value.slice(0, 100) ?? operation?.operation} ${error.path.join('.')}`, cause)
     return new GraphQLError('Something went wrong.', { nodes: error.nodes, path: error.path })
@@ -140,7 +140,7 @@ export class QueryExecutor {
     return document
   }
 
-  /** Moves the document to the end. The least recently used are dropped first. */
+  /** Returns a cached document and moves it to the end: the documents at the start are dropped first. */
   private fromCache(key: string): CachedDocument | undefined {
     const cached = this.documents.get(key)
     if (!cached) return undefined

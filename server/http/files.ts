@@ -67,8 +67,8 @@ export const describeFile: Handler = (request, response, url) => {
 }
 
 const RESIZABLE_TYPES = /^image\/(jpeg|png|webp|gif)$/
-// Opened directly, an SVG could show a fake page under our domain, so it is downloaded. Pages can still embed it. Only one type is allowed,
-// because browsers use the last one of several.
+// Opened directly, an SVG could show a fake page under our domain, so it is downloaded. Pages can still embed it. The pattern rejects a
+// list of several types, of which browsers would use the last.
 const INLINE_TYPES = /^((image|video|audio)\/(?!svg)[\w.+-]+|application\/pdf|text\/plain)(\s*;[^,]*)?$/i
 
 /** Pictures can be requested in a smaller width: `?width=400`. */

@@ -1,7 +1,9 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { memory } from '../settings'
 
-/** Bytes for one user, or for all visitors and new accounts at one IP address. 600 open pages of a school need half of it. */
+/**
+ * Bytes for one user, or for all visitors and new accounts at one IP address. This is enough for 1,200 open pages, for example at a school.
+ */
 const MAX_PER_CLIENT = 64_000_000
 /** Bytes for all clients together. */
 const MAX_TOTAL = memory / 4

@@ -39,7 +39,7 @@ test.each([
   expect([preflight.status, preflight.headers.get('access-control-allow-headers')]).toEqual(
     isAllowed ? [204, 'authorization'] : [405, null],
   )
-  // The client has to read errors too.
+  // Responses with an error need the headers too, or the client couldn't read the error.
   const rejected = await send('POST', { authorization: 'Bearer old' })
   expect([rejected.status, rejected.headers.get('access-control-allow-origin')]).toEqual([401, isAllowed ? origin : null])
 })

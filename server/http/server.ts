@@ -25,7 +25,7 @@ const MAX_BODY_SIZE = 1_000_000
 const MAX_CONCURRENT_REQUESTS = 5
 /** Long enough to upload a film over a slow connection. */
 const REQUEST_TIMEOUT = 60 * 60_000
-/** For the log, without the ids and secrets that may follow. */
+/** The beginning of a URL's path, which is logged. Ids and secrets may follow it. */
 const ROUTE_NAME = /^\/(api\/[a-z/]+|[a-z-]*)/
 
 function urlOf({ url }: IncomingMessage): URL {
@@ -49,7 +49,7 @@ export async function startServer(port = settings.port) {
   async function handleGraphql(request: IncomingMessage, response: ServerResponse, context: Context) {
     if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')
     const body = await readBody(request, MAX_BODY_SIZE)
-    // Parsing the request can take a while too.
+    // Parsing a large request blocks the event loop too, so it waits for its turn.
     await context.waitForTurn()
     const hasDisconnected = () => request.socket.destroyed
     if (hasDisconnected()) return

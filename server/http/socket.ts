@@ -26,7 +26,7 @@ const MINUTE = 60_000
 
 interface Connection {
   context: Context
-  /** For starting a subscription, which waits in the same queue as other requests. */
+  /** Used while a subscription starts, which waits in the same queue as other requests. */
   queryContext: Context
   memory: ConnectionMemory
   /** Memory that each subscription takes, by its id. */

@@ -10,7 +10,7 @@ const textsOf = (language: string) =>
 /** The status while translations are still missing. The client doesn't cache such a response. */
 const INCOMPLETE = 203
 
-/** All texts of a language as one flat object, in English if it has none. */
+/** All texts of a language as one flat object. The texts are in English if there are none in that language. */
 export const serveTexts: Handler = async (request, response, url) => {
   const language = decodeURIComponent(url.pathname.split('/')[2]!)
   const bundled = textsOf(language)

@@ -143,7 +143,10 @@ const MUTATION_LIMITS: Record<keyof FieldArguments['Mutation'], 'private' | 'vis
   deleteTag: 'visible',
 }
 
-/** Many visitors can share one mobile network's IP address, for example to buy tickets for the same event. */
+/**
+ * A visitor's mutation only counts as a tenth, because many visitors can share the IP address of a mobile network, for example to buy
+ * tickets for the same event.
+ */
 const VISITOR_FACTOR = 0.1
 
 /**

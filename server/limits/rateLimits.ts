@@ -105,7 +105,7 @@ export const rateLimits = {
     message: 'You have uploaded a lot of files',
   }),
 
-  /** A book has about a million characters. This keeps anybody from filling the disk. */
+  /** Keeps users from filling the disk. The burst is as long as a hundred books. */
   writtenCharacters: new RateLimiter({
     burst: 100_000_000,
     refillTime: DAY / 100_000_000,
@@ -155,9 +155,12 @@ export const rateLimits = {
   /** Attempts to guess a code, per IP address. The burst is large enough for a school's first day. */
   codes: new RateLimiter({ burst: 300, refillTime: 30 * SECOND }),
   codeAvailability: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
-  /** Checks whether an email is registered. Over the limit, the form continues: the email is checked again at the end. */
+  /**
+   * Checks of the sign-up form whether an email is registered. Beyond the limit, the form continues without an answer: the email is checked
+   * again at the end.
+   */
   emailAvailability: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
-  /** New accounts and purchases that check whether their email or phone number is registered, per IP address. */
+  /** How often sign-ups and purchases can check whether an email or phone number is registered, per IP address. */
   contactChecks: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
   /** Login attempts with a password, from one IP address or known browser: in total, and at one account. */
   passwords: new RateLimiter({ burst: 300, refillTime: 5 * SECOND }),

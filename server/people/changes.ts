@@ -104,7 +104,7 @@ export const changeResolvers: Resolvers = {
       updateConnection(user, person, action)
       return person
     },
-    /** `block: false` also removes an earlier block. */
+    /** Reports a person and, with `block: true`, blocks them. `block: false` removes an earlier block. */
     flagUser(_, { _id, reason, block: isBlocked }, { user }) {
       const person = getUser(_id)
       ensure(person._id !== user._id, 'This is you.')

@@ -53,7 +53,7 @@ export function updateConnection(user: UserRecord, person: UserRecord, action: C
   if (action === 'requestConnection' || action === 'acceptConnection') notify(action, [person._id], { actor: user })
 }
 
-/** Also disconnects both people, and ends their follows. */
+/** Blocks a person. The two are no longer connected, and no longer follow each other. */
 export function block(user: UserRecord, person: UserRecord) {
   ensure(user.guardian !== person._id, "You can report people who look after you, but you can't block them.")
   setMark('block', user._id, person._id)

@@ -34,7 +34,7 @@ export function isHiddenByBlock(viewer: Viewer, person: UserRecord, { card, thre
   return !thread || !areParticipants(thread, [viewer, person])
 }
 
-/** Like `isHiddenByBlock`, and also true for a child and a stranger. */
+/** Whether the person is hidden from the viewer here, either by a block or because one is a child and the other a stranger. */
 export function isHiddenAt(viewer: Viewer, id: string, scope: VisibilityScope): boolean {
   const person = users.get(id)
   return person !== undefined && (isHiddenByBlock(viewer, person, scope) || areChildAndStranger(viewer, person))

@@ -36,7 +36,7 @@ export function groupOfCard(card: CardRecord): GroupRecord | undefined {
 
 /** A hero's roles give no access to anything that their guardian can't view. */
 function rolesAt(viewer: Viewer, path: CardRecord[]): CardRoleRecord[] {
-  // Most people have no roles at all.
+  // This saves most lookups, because most people have no roles at all.
   const hasAnyRole = viewer && cardRoles.first({ user: viewer._id })
   const roles = hasAnyRole ? cardRoles.getAll(path.map((card) => pairId(card._id, viewer._id))) : []
   return roles.length > 0 && isHero(viewer) && !canViewCard(users.get(viewer?.guardian), path[0]!) ? [] : roles
@@ -58,13 +58,15 @@ const hasAdminRole = (viewer: Viewer, path: CardRecord[], group: GroupRecord | u
 /** Like `hasAdminRole`, for a single card. Being its author isn't enough. */
 export const isCardAdmin = (viewer: Viewer, card: CardRecord) => hasAdminRole(viewer, cardPath(card), groupOfCard(card))
 
-/** Whether the viewer wrote the card, or is an admin of the group that did. */
+/** Whether the viewer wrote the card, or is an admin of the group in whose name it was posted. */
 export function isAuthor(viewer: UserRecord, { author }: CardRecord): boolean {
   const group = groups.get(author)
   return author === viewer._id || (group !== undefined && isGroupAdmin(viewer, group))
 }
 
-/** Whether the card is the viewer's own post or a part of it. Chapters and other containers hold posts by others. */
+/**
+ * Whether the card is the viewer's own post or a part of it. Chapters and other containers don't count, because they hold posts by others.
+ */
 function isOwnPost(viewer: UserRecord, path: CardRecord[]): boolean {
   const post = path.findIndex(({ type }) => !getCardFacts(type).isContainer)
   return post >= 0 && path.slice(0, post + 1).every((card) => isAuthor(viewer, card))

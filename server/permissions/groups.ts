@@ -53,7 +53,7 @@ export const groupIdsOf = (viewer: Viewer): string[] =>
     ? [...memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).map(({ group }) => group), ...administeredGroupIds(viewer)]
     : []
 
-/** Whether the viewer has the group's invite code, which lets them join without approval. Events ignore it. */
+/** Whether the viewer has the group's invite code, which lets them join without approval. This doesn't apply to events. */
 export const isOpenedByCode = ({ openedBy, subtype }: OpenedGroup) => openedBy === 'code' && subtype !== 'event'
 
 /** Whether admins approve new members. A group without a protection level is a draft and treated as secret. */

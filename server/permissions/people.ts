@@ -34,7 +34,7 @@ const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (knownGuardianOf(
 
 const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pairId(viewer._id, person._id))?.status === 'connected'
 
-/** Everybody who blocked this person or was blocked by them. Heroes share their guardian's blocks. The list is short. */
+/** Everybody who blocked this person or was blocked by them. Heroes share their guardian's blocks. */
 export function blockedIdsOf(person: UserRecord): string[] {
   const own = isHero(person) && person.guardian ? [person._id, person.guardian] : [person._id]
   const blocked = [

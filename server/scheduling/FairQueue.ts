@@ -63,7 +63,7 @@ export class FairQueue {
 
   release(client = currentCaller()) {
     if (this.active.includes(client)) this.active.splice(this.active.indexOf(client), 1)
-    // The client that just finished comes last.
+    // Move the client to the end, so that the others have their turn first.
     const queue = this.clients.get(client)
     if (queue && this.clients.delete(client)) this.clients.set(client, queue)
     this.startNext()

@@ -34,7 +34,7 @@ interface QueryRequest {
   query: string
   variables: Record<string, unknown>
 }
-/** A context counts as logged in only with a session. */
+/** A context without a session counts as logged out. */
 const sessionOf = (userId: string | undefined) => (userId === undefined ? undefined : { id: 'one', userId, issued: Date.now() })
 let writer: QueryExecutor
 let people: string[]

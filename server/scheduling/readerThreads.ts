@@ -32,7 +32,10 @@ const RESPONSE_TIMEOUT = 30_000
 
 const running = new Set<Worker>()
 const idle: Worker[] = []
-/** A whole class may share one IP address. One reader is kept free for others. */
+/**
+ * One client can use all readers but one, which is kept free for others. Visitors at one IP address are a single client, so it may be a
+ * whole class.
+ */
 const readerQueue = new FairQueue(settings.readers, Math.max(settings.readers - 1, 1))
 
 /** Starts the threads one after the other, to take little time from current requests. */

@@ -49,7 +49,7 @@ export const addOwner = (email: string): URL | undefined =>
     return undefined
   })
 
-/** Transfers the platform's content to another owner, because its author can always change it. */
+/** Transfers the platform's content to another owner. Otherwise the former owner could still change it as its author. */
 function transferToOwner(former: UserRecord, owner: UserRecord) {
   const feed = feedUrl(former._id)
   for (const card of cards.list({ author: former._id })) {

@@ -10,7 +10,7 @@ export const DATABASE_FILE = 'quorvane.db'
 /** Locked by a running server. Marks a folder as a server's data folder. */
 const LOCK_FILE = 'in-use'
 
-/** A truncated database can still be opened, and only fails at some queries. */
+/** Whether the whole database can be read. A truncated one can still be opened, and only fails at some queries. */
 export function isIntact(file: string): boolean {
   const database = new Database(file)
   try {
@@ -112,7 +112,7 @@ export function restore(folder?: string) {
   try {
     copyInstance(from, dataFolder)
   } catch (error) {
-    // The disk may be too small for both, so move the previous data back.
+    // Move the previous data back. The disk may be too small for both.
     for (const name of listData(dataFolder)) rmSync(join(dataFolder, name), { recursive: true })
     for (const name of previousData) renameSync(join(replacedFolder, name), join(dataFolder, name))
     if (previousData.length > 0) rmSync(replacedFolder, { recursive: true })

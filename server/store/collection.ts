@@ -92,7 +92,7 @@ export class Collection<Item extends Stored> {
     private readonly columns: Record<string, Column<Item>>,
     /** Combinations of columns that are searched together. Each column also has an index of its own. */
     indexes: string[][] = [],
-    /** The column that orders records with equal values, in the same direction. */
+    /** The column that decides the order of records with equal values. It is sorted in the same direction. */
     private readonly ties?: string,
   ) {
     withDatabase(

@@ -109,7 +109,7 @@ function runMigrations(format: number) {
 }
 
 const changeEach: ChangeEach = (collection, change) => {
-  // The collection may have been introduced by a newer release than the data.
+  // Data from an earlier release may not have this collection yet.
   if (!new Statement('SELECT 1 FROM sqlite_master WHERE name = ?').get([collection])) return
   const write = new Statement(`UPDATE "${collection}" SET data = ? WHERE _id = ?`)
   for (const { _id, data } of rowsOf(collection)) {

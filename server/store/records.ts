@@ -212,7 +212,10 @@ export interface UserRecord extends Stored {
 /** Deactivated by somebody else. The owner can't reactivate the account, and its posts are left out of all lists. */
 export const isSuspended = ({ _id, accountStatus, closedBy }: UserRecord) => accountStatus === 'inactive' && closedBy !== _id
 
-/** A child, or a guest of the quest edition, who may be one. Guests who joined a conversation by its link have no simple profile. */
+/**
+ * A child, or a guest of the quest edition, who may be one. Guests who joined a conversation by its link don't count. They have no `simple`
+ * profile.
+ */
 export const isHero = (person: UserRecord | undefined) =>
   person?.type === 'child' || (person?.type === 'ephemeral' && Boolean(person.profile.simple))
 

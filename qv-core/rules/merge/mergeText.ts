@@ -142,8 +142,8 @@ function containsWords(text: string) {
 }
 
 /**
- * Completes a mapping from sentences to their counterparts in another version. A sentence without a counterpart gets that of its neighbour on
- * the same line, if it is a part of it.
+ * Completes a mapping from sentences to their counterparts in another version. If a sentence has none, but is contained in the counterpart
+ * of its neighbour on the same line, it gets the same counterpart.
  */
 function matchParts(sentences: readonly Sentence[], counterparts: Map<Sentence, Sentence>, contains: typeof containsWords) {
   // A whole paragraph may be joined into one sentence, whose words are then read only once.
@@ -278,7 +278,10 @@ function arrange({ before, mine, theirs }: Record<'before' | 'mine' | 'theirs', 
   // When both sides swapped the same two sentences, this weight makes sure that both count as having moved the same one.
   const unmovedByMe = findUnmoved(before.keys(), mine.keys(), (origin) => weigh(origin) * (unmovedByThem.has(origin) ? 2 : 1))
   const isMoved = (origin?: Sentence) => origin && before.has(origin) && !(unmovedByThem.has(origin) && unmovedByMe.has(origin))
-  /** Whether a sentence stays behind its predecessor: always on the same line, on a new line only if the predecessor wasn't moved. */
+  /**
+   * Whether a sentence stays directly after the previous one. On the same line it always does, on a new line only if the previous one
+   * wasn't moved.
+   */
   const followsPrevious = (version: Version) => (origin: Sentence) => {
     const sentence = version.get(origin)!
     return isOnSameLine(sentence) || (!GAPS[0]!.test(sentence.gap) && !isMoved(sentence.previous))

@@ -49,7 +49,7 @@ function confirmEmail(user: UserRecord) {
 
 /** Sets an address that the user has just confirmed. */
 function changeEmail(user: UserRecord, email: string): UserRecord {
-  // Another account that has this address without having confirmed it loses it.
+  // If another account has this address without having confirmed it, that account loses the address.
   const other = users.first({ email })
   if (other && other._id !== user._id && !other.isVerified) users.update(other._id, { email: null })
   ensureEmailAvailable(email, user._id)
@@ -157,8 +157,8 @@ const ownAccountResolvers: Resolvers = {
       return true
     },
     /**
-     * The reader of the email may not be the person who entered the address, so the token only works when logged in to the account. It
-     * isn't deleted, because pages may send it twice.
+     * The reader of the email may not be the person who entered the address, so the token only works when logged in to the account. The
+     * token isn't deleted, because pages may send it twice.
      */
     verifyEmail(_, { token }, { user }) {
       const { user: owner, email } = readMailToken('verify', token) ?? {}

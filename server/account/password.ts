@@ -17,7 +17,7 @@ const derive = (password: string, salt: Buffer, client = currentCaller()) =>
 
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16)
-  // Has its own place in the queue, so that new passwords don't delay logins from the same IP address.
+  // In the queue, new passwords count as another client, so that they don't delay logins from the same IP address.
   return [salt, await derive(password, salt, `new at ${currentCaller()}`)].map((part) => part.toString('base64url')).join('.')
 }
 

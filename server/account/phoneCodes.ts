@@ -14,8 +14,8 @@ const PROOF_LIFETIME = 24 * 60 * 60_000
 const MAX_WRONG_TRIES = 5
 
 /**
- * A code sent by SMS. Its `_id` is the phone number. Once the code is confirmed, its `_id` is the `proofId`, and it proves that the caller
- * owns the number.
+ * A code sent by SMS, stored under the phone number. Once the code is confirmed, the record is stored under the `proofId`, as proof that
+ * the caller owns the number.
  */
 interface PhoneCode extends Stored {
   phone: string
@@ -105,7 +105,7 @@ export function confirmPhone(phone: string, code: string, browser?: string) {
 
 export const deletePhoneCodes = (phone: string) => codes.removeWhere({ phone })
 
-/** The caller's proof of owning the number, which is good for one new account. */
+/** Returns the caller's proof of owning the number. One new account can be created with it. */
 export function ensurePhoneConfirmed(phone: string): PhoneCode {
   const proof = codes.get(proofId(phone))
   ensure(proof?.confirmed && proof.confirmed > Date.now() - PROOF_LIFETIME && !proof.account, 'Please confirm your phone number first.')

@@ -120,12 +120,12 @@ export class Context {
     return this.session && !isActiveSession(this.session) ? undefined : users.get(this.userId)
   }
 
-  /** Throws if the user has logged out since the request began. Visitors pass. */
+  /** Throws if the user has logged out since the request began, but not for visitors. */
   ensureStillLoggedIn() {
     ensure(!this.userId || this.viewer, 'Please log in first.', 'LOGIN_NEEDED')
   }
 
-  /** The viewer, where a login is required. */
+  /** The viewer. Throws if nobody is logged in. */
   get user(): UserRecord {
     const { viewer } = this
     ensure(viewer, 'Please log in first.', 'LOGIN_NEEDED')
@@ -182,7 +182,7 @@ export const GUARDED_TYPES = [
   'ProductInstance',
 ] as const
 
-/** Resolvers for all fields of a type, except those that other domains provide. */
+/** Resolvers for all fields of a type, except the fields that other domains resolve. */
 export type AllFields<Type extends keyof Resolvers, Elsewhere extends keyof FieldArguments[Type] = never> = Required<
   Omit<NonNullable<Resolvers[Type]>, Elsewhere>
 >

@@ -18,7 +18,7 @@ export function redactCard(viewer: Viewer, card: CardRecord | undefined): CardRe
 /** Keeps the cards to which the viewer has full access. */
 export const visibleCards = (viewer: Viewer, list: CardRecord[]) => list.filter((card) => canViewCard(viewer, card))
 
-/** The client refers to a card by its `url`, and old links by its `_id`. */
+/** The client refers to a card by its `url`. Old links contain the `_id` instead. */
 export const findCard = (urlOrId: string | null | undefined) => cards.first({ url: urlOrId ?? '' }) ?? cards.get(urlOrId)
 
 export const findCards = (urlsOrIds: readonly (string | null | undefined)[] | null | undefined) =>

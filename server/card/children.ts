@@ -75,7 +75,7 @@ function postsFromElsewhere({ library_settings: settings }: CardRecord): Conditi
 function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: FeedFilters): WalkOptions<CardRecord> {
   const aggregatedPosts = postsFromElsewhere(card)
   const tagIds = filterValues(tags)
-  // The page lists the chapters within a chapter separately.
+  // Leave out containers: the client lists the chapters within a chapter separately.
   const postsOnly = card.type === 'chapter' || !isContainer(card) ? ARE_POSTS : undefined
   const condition = allOf(
     aggregatedPosts && { sql: `"parent" = ? OR ${aggregatedPosts.sql}`, values: [card._id, ...aggregatedPosts.values] },
@@ -92,7 +92,7 @@ function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: FeedFilter
   }
 }
 
-/** The events in a card, either upcoming ones with the next one first, or past ones with the latest first. */
+/** The upcoming events in a card, earliest first, or its past events, latest first. */
 function eventsIn(viewer: Viewer, card: CardRecord, past: boolean): CardRecord[] {
   const { where, ...options } = feedOf(viewer, card, {})
   const now = Date.now()

@@ -140,7 +140,7 @@ export const editResolvers: Resolvers = {
       const card = getMovableCard(user, cardUrl)
       const parent = getCard(user, newParentUrl)
       ensurePostAllowed(user, card, parent)
-      // A group's shelf may be placed in a library.
+      // Cards that belong to a group's page can only be copied, not moved. The exception is the group's shelf, which fits into a library.
       ensure(duplicate || card.type === 'shelf' || !belongsToGroupPage(card), BELONGS_TO_GROUP)
       ensureSameReaders(user, card, parent, duplicate === true)
       const moved = adoptParentSettings(user, duplicate ? limitCreated(user, copyVisible(user, card, parent)) : moveCard(card, parent))

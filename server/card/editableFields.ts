@@ -60,7 +60,7 @@ export function adoptParentSettings(user: UserRecord, card: CardRecord): CardRec
   return cards.get(card._id)!
 }
 
-/** Resets the posts of a chapter to its settings, except for their visibility and the choices of their authors. */
+/** Resets the posts of a chapter to the chapter's settings. Their visibility and the choices of their authors stay. */
 export function resetChildren(chapter: CardRecord): CardRecord[] {
   return cards
     .list({ parent: chapter._id })

@@ -75,8 +75,8 @@ export function newsOptions(viewer: Viewer, scope?: Condition, sortType?: string
 }
 
 /**
- * Selects the news of these groups: the posts on their shelves, and the posts in containers to which the groups subscribe. The latter are
- * only included for groups to which the viewer has full access.
+ * Selects the news of these groups, which are the posts on their shelves. If the viewer has full access to a group, posts in the containers
+ * to which it subscribes are included too.
  */
 function newsSourcesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
   const list = groups.getAll(groupIds)

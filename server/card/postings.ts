@@ -42,7 +42,7 @@ function statusOf(card: CardRecord) {
   return status === 'OPEN' && isFull(card) ? 'CLOSED' : status
 }
 
-/** Editors see every application. Others see their own, and only the ids of the rest. */
+/** Editors see every application. Other viewers see their own application, and only the ids of the remaining ones. */
 function applicationsFor(viewer: Viewer, card: CardRecord) {
   const list = applications.list({ posting: card._id }, { order: 'createdAt' })
   if (canEditCard(viewer, card)) return list

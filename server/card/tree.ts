@@ -92,7 +92,7 @@ export function moveCard(card: CardRecord, parent: CardRecord): CardRecord {
   return cards.get(card._id)!
 }
 
-/** The URLs of copies, by the URLs and ids of their originals. Originals that weren't copied have none. */
+/** Maps the URL and the `_id` of each original to the URL of its copy, or to undefined if the original wasn't copied. */
 export type CopiedUrls = ReadonlyMap<string, string | undefined>
 
 /** Names of the fields that contain URLs of cards. */

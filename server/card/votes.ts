@@ -63,7 +63,7 @@ function isDecidedByVotes(card: CardRecord): boolean {
   )
 }
 
-/** Heroes have no contact details of their own, so their guardian's count. */
+/** Heroes have no contact details of their own, so it is enough if their guardian has confirmed an email address or phone number. */
 const hasConfirmedOwner = (user: UserRecord) => [user, users.get(user.guardian)].some((each) => each && hasConfirmedContact(each))
 
 export const voteResolvers: Resolvers = {

@@ -11,7 +11,7 @@ import { products } from './product'
 
 // Emails about purchases, and notifications for buyers who can log in.
 
-/** Whether the user bought something without having an account, and hasn't claimed the account that the purchase created. */
+/** Whether the user is a guest: they bought something without an account, and haven't claimed the account that was created for them. */
 const isGuest = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
 
 /** The buyer's list of purchases, which also shows tickets that were passed on or are no longer valid. */

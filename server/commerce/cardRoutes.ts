@@ -2,7 +2,7 @@ import { readJson, sendJson } from '../http/body'
 import type { Handler } from '../http/handler'
 import { confirmPayment, saveTypedCard } from './simulatedBilling'
 
-// Endpoints for simulated payments. They replace the ones that the browser calls at the payment service.
+// If payments are simulated, the browser calls these endpoints instead of the payment service.
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 

@@ -36,8 +36,8 @@ export function endSubscriptionsOfFreeGroups() {
 }
 
 /**
- * Ends the subscriptions of people who have left the group or been deactivated, and subscriptions to deleted groups. Usually they have
- * ended before. This repeats the requests to which the payment service didn't respond.
+ * Ends the subscriptions of people who have left the group or been deactivated, and subscriptions to deleted groups. Usually this has
+ * already happened, but the payment service may not have responded.
  */
 export function cancelOrphanedSubscriptions() {
   for (const subscription of subscriptions.list({ status: RUNNING_STATUSES })) {

@@ -22,7 +22,7 @@ const save = <Item extends Stored>(collection: Collection<Item>, item: Item) => 
   return collection.get(_id) ? collection.update(_id, changes as Partial<Omit<Item, '_id'>>) : collection.insert(item)
 }
 
-/** The id of a related record, which the payment service sends as an id or as a whole. */
+/** The id of a related record. The payment service sends either the id or the complete record. */
 export const idOf = (related: string | { id: string } | null | undefined) =>
   typeof related === 'object' ? (related?.id ?? '') : (related ?? '')
 

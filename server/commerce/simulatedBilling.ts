@@ -79,7 +79,7 @@ export function attachCard(customer: string, { _id }: PaymentCardRecord, asDefau
 export function payWithCard(paymentIntent: PaymentIntentRecord, card: PaymentCardRecord) {
   const invoice = invoices.first({ payment_intent: paymentIntent._id })
   if (invoice) {
-    // Save the card of guests, who can't do so themselves, for the following months.
+    // Guests can't save a card themselves. Theirs is saved here, to pay for the following months.
     if (users.get(customers.get(paymentIntent.customer)?.user)?.accountStatus === 'invited') attachCard(paymentIntent.customer, card)
     invoices.update(invoice._id, { status: 'paid' })
     subscriptions.update(invoice.subscription, { status: 'active' })

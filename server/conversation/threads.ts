@@ -74,7 +74,7 @@ function isListed(user: UserRecord, thread: ThreadRecord): boolean {
   return (thread.spoken !== null || thread.startedBy === user._id) && !people.some((person) => isContentHidden(user, person))
 }
 
-/** A group's chat can have thousands of participants, and every inbox lists them. */
+/** A group's chat can have thousands of participants, which are too many for a list of conversations. */
 const MAX_LISTED_PARTICIPANTS = 200
 
 function groupChatParticipants(viewer: Viewer, thread: string): ParticipantRecord[] {

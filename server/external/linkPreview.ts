@@ -23,7 +23,7 @@ function attributesOf(tag: string): Record<string, string> {
 }
 
 const MAX_TAG_LENGTH = 4000
-/** Pages with useful metadata have less than half as many tags. */
+/** Pages with useful metadata have less than half as many tags as this. */
 const MAX_TAGS = 200
 
 export function metaDataOf({ url, type, text }: Page): LinkMetaData {

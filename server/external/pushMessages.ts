@@ -14,7 +14,7 @@ interface Account {
 export interface PushMessage {
   title: string
   body: string
-  /** For the client. The push service only accepts strings. */
+  /** Data for the client. The push service only accepts strings. */
   data: Record<string, string>
 }
 
@@ -49,7 +49,7 @@ async function getAccessToken(account: Account): Promise<string> {
   return accessToken.token
 }
 
-/** Sends a message to one device. Returns false if the device no longer accepts any. */
+/** Sends a message to one device. Returns false if the device no longer accepts messages. */
 export async function sendPush(device: string, { title, body, data }: PushMessage): Promise<boolean> {
   const account = readAccount()
   const message = { token: device, notification: { title, body }, data, webpush: { notification: { icon: push.pushLogo } } }

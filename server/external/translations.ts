@@ -11,7 +11,7 @@ const MAX_DEPTH = 20
 const HOUR = 3_600_000
 const MINUTE = 60_000
 
-/** The language codes that clients use. Requests for others aren't passed on to the service. */
+/** The language codes that clients use. The service is only asked for texts in these languages. */
 const CODES = new Set(['no', ...Object.keys(LANGUAGE_NAMES).flatMap((code) => [code, code.split('-')[0]])])
 
 type Texts = Record<string, string>

@@ -2,7 +2,7 @@ import { type Stored, watchAll } from '../store/collection'
 import { afterCommit, Statement, withDatabase } from '../store/database'
 import { files, removeFile } from './fileStore'
 
-// Tracks which records refer to a file, so that it is deleted with the last of them.
+// Tracks which records refer to a file. The file is deleted together with the last record that refers to it.
 
 let statements: ReturnType<typeof prepareAll>
 

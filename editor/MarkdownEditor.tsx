@@ -61,7 +61,7 @@ export function EditorFrame({ editor: state, menus, id, className = 'richtext-fu
   )
 }
 
-/** Renames the props that the hook expects under other names. */
+/** Converts the component's props to the hook's options, some of which have other names. */
 export const editorOptions = ({ dictionary, extensions, ...options }: MarkdownEditorProps): MarkdownEditorOptions => ({
   ...options,
   dictionaryProp: dictionary,

@@ -113,7 +113,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
       keymap({ 'Shift-Enter': baseKeymap.Enter }),
     ]
     const state = EditorState.create({ schema, doc, plugins: [...plugins, ...keymaps, ...basePlugins] })
-    // An empty transaction, with which plugins can complete the parsed document.
+    // Apply an empty transaction, so that plugins can complete the parsed document, for example with an empty line at its end.
     return state.apply(state.tr)
   }
 

@@ -61,7 +61,7 @@ function readSelectors(file, source) {
 /** Returns one line for each problem in the style sheets, which are passed by name. */
 export function checkClasses(sheets) {
   const selectors = Object.entries(sheets).flatMap(([file, source]) => readSelectors(file, source))
-  /** Maps each class to the style sheets with rules that begin with the class, and each of them to the line of its first such rule. */
+  /** By class and style sheet, the line of the first rule that begins with the class. */
   const owners = new Map()
   for (const { leading, file, line } of selectors)
     for (const name of leading) owners.set(name, new Map([...(owners.get(name) ?? []), [file, owners.get(name)?.get(file) ?? line]]))

@@ -280,7 +280,7 @@ for (const file of files) {
   const ownTypes = types
     .replace(/^import type .*$/gm, '')
     .replace(/^\/\*\* Internal type.*\nexport type Incremental.*$/gm, '')
-    // Types of fragments on a union, which documents in other files use.
+    // Export the types of fragments on a union, because documents in other files use them.
     .replace(/^type (?=\w+Fragment_)/gm, 'export type ')
     .trim()
   const used = new Set([ownTypes, ...body].join('\n').match(/\w+/g))

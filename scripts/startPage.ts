@@ -19,7 +19,7 @@ const fillIn = (page: string, contents: Record<string, string>) =>
 export const startPage = (deployment: Deployment): Plugin => ({
   name: 'start-page',
   generateBundle: {
-    // The hint must be at the very beginning of the file, where Vite adds a line of its own.
+    // The hint must be at the very beginning of the file. Vite adds a line there too, so this has to run after Vite.
     order: 'post',
     handler(_, bundle) {
       for (const file of Object.values(bundle))
@@ -45,7 +45,7 @@ export const startPage = (deployment: Deployment): Plugin => ({
         'var(--start-primary)': theme?.primaryColor ?? '#0094f6',
         'var(--start-accent)': theme?.secondaryColor ?? '#7a0cff',
       })
-      // In development, tools add scripts of their own.
+      // In development there is no content security policy, because tools add scripts of their own.
       return bundle ? withScriptPolicy(page, deployment) : page
     },
   },

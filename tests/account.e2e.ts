@@ -233,7 +233,7 @@ browserTest('logging in leads back to the requested page, but never to another s
   const redirected = await open('/login?mode=email&returnTo=//example.org')
   await logInByEmail(redirected, email, password)
   await redirected.waitForURL(`${baseUrl}/home`)
-  // All data for the new user has loaded.
+  // Wait until all data for the new user has loaded.
   await redirected.locator('.home-feed .content-card-container').first().waitFor()
   expect(await redirected.getByText('Sorry, unable to load user.').count()).toBe(0)
 })

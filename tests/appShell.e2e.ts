@@ -254,7 +254,7 @@ browserTest('elements focused with the Tab key are not covered by a sticky bar',
   for (const key of [...Array(40).fill('Tab'), ...Array(40).fill('Shift+Tab')]) {
     await page.keyboard.press(key)
     const name = await page.evaluate(async () => {
-      // The page has scrolled to the focused element.
+      // Wait until the page has scrolled to the focused element.
       await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)))
       const focused = document.activeElement!
       const { x, y, width, height } = focused.getBoundingClientRect()
@@ -298,7 +298,7 @@ browserTest('an idle page causes no layout work', async ({ open }) => {
   for (const path of ['/home', '/messages', '/discover']) {
     await page.goto(baseUrl + path)
     await page.locator('main .avatar').nth(2).waitFor()
-    // Content that is still loading may cause a layout. After that, there has to be a second without any.
+    // Content that is still loading may cause layout work. Wait for a whole second without any.
     await expect
       .poll(async () => {
         const before = await count()

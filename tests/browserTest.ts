@@ -127,8 +127,8 @@ export async function dropResponses(page: Page, operation: string) {
 }
 
 /**
- * Delays all requests to these URLs whose body contains `operation`, until the returned function is called. It lets them continue, or fail
- * as if the connection had been lost.
+ * Delays all requests to these URLs whose body contains `operation`, until the returned function is called. That function lets the requests
+ * continue, or makes them fail as if the connection had been lost.
  */
 export async function holdRequests(page: Page, url: string, operation = '') {
   let release = (_outcome?: 'continue' | 'fail') => {}

@@ -69,7 +69,7 @@ browserTest('link tiles keep the order in which they were dragged, and open the 
     await composer.locator('.drag-handle').nth(index).focus()
     await page.keyboard.press('ArrowLeft')
   }
-  // Typed, but not added to the list.
+  // The last link is typed, but not added to the list. It must be posted too.
   await composer.getByPlaceholder('Enter external link URL').fill('example.org/ropes')
   await composer.getByRole('button', { name: 'Create', exact: true }).click()
   await composer.getByRole('button', { name: 'Post', exact: true }).click()

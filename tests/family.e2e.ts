@@ -112,7 +112,7 @@ browserTest('a child signs up with a class code and is connected to its guardian
   await guardian.getByRole('button', { name: 'Ben' }).waitFor()
   expect(await guardian.getByRole('button', { name: 'Ben' }).count()).toBe(1)
 
-  // A guest can keep their hero only with the same code.
+  // A guest also needs a guardian's code, to keep their hero.
   const guest = await open('/landing/sfl', PHONE)
   await press(guest, 'PLAY')
   await fill(guest, 'age', '6')

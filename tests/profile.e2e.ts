@@ -109,7 +109,7 @@ browserTest('the profile editor saves only the fields that were changed', async 
   await page.getByLabel('Current password').fill('Wrong-one-1')
   await page.getByLabel('New password', { exact: true }).fill('Heron-in-the-reeds-7')
   await page.getByLabel('Repeat new password').fill('Heron-in-the-reeds-7')
-  // Every save button includes the new password, and nothing is saved if it is rejected.
+  // Every save button also saves the new password. If the password is rejected, nothing is saved.
   await button(page, 'Save').first().click()
   await page.getByRole('alert').first().waitFor()
   for (const label of ['New password', 'Repeat new password']) await page.getByLabel(label, { exact: true }).fill('')

@@ -56,7 +56,7 @@ browserTest('two tickets are bought with a coupon, and one is transferred to a f
   const release = await holdRequests(page, '**/graphql', 'ValidateCoupon')
   await page.getByLabel('Discount Code').fill('friends')
   await pressLast(page, 'Apply')
-  // The code is still being checked.
+  // Continue while the coupon code is still being checked.
   await pressLast(page, 'Continue')
   release()
 

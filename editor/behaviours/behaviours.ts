@@ -38,7 +38,7 @@ export class SmartText extends Extension {
           (state, _match, start, end) => {
             const { parent, parentOffset } = state.doc.resolve(start)
             const before = parent.textBetween(0, parentOffset, null, '\ufffc')
-            // An inline code span that is still being typed has no closing backtick yet.
+            // Characters in inline code aren't replaced. While the code is being typed, its closing backtick is still missing.
             if (isInsideCode(before)) return null
             return state.tr.insertText(typeof replacement === 'string' ? replacement : replacement(before), start, end)
           },
@@ -121,7 +121,7 @@ export class MessageLines extends Extension {
     return [
       new Plugin({
         props: {
-          // On a computer Enter sends the message, so Shift+Enter does what Enter does in other texts, such as adding a list item.
+          // On a computer, Enter sends the message. Shift+Enter therefore does what Enter does in other texts, such as adding a list item.
           handleKeyDown: (view, { key, shiftKey }) =>
             key === 'Enter' && shiftKey && Boolean(view.someProp('handleKeyDown', (handle) => handle(view, enter))),
         },
@@ -139,7 +139,7 @@ export class SaveKeys extends Extension<SaveKeysOptions> {
     return [
       new Plugin({
         props: {
-          // Escape must reach the dialog around the editor, but ProseMirror would handle it.
+          // Keeps ProseMirror from handling Escape, so that the key reaches the dialog around the editor.
           handleDOMEvents: { keydown: (_view, event) => event.key === 'Escape' && !event.metaKey },
           handleKeyDown: (view, event) => {
             const { selection, doc, tr } = view.state

@@ -3,7 +3,7 @@ import { isStorableImage } from '../document/parsing/url'
 import { ToastType, type UploadOptions } from '../editorTypes'
 import { uploadImageFiles } from './imageUpload'
 
-/** Takes the place of an image until the pasted text has been inserted. */
+/** Images in pasted text get a URL that begins with this path until the text has been inserted. */
 const PLACEHOLDER_PATH = '/pasted-picture/'
 
 /** Decodes an image from a data URL. */

@@ -58,7 +58,7 @@ export class ComponentView implements NodeView {
     this.renderElement()
   }
 
-  /** The component handles all events except drag and drop, with which the node is moved in the document. */
+  /** The component handles all events except drag and drop, with which ProseMirror moves the node in the document. */
   stopEvent(event: Event) {
     return !/^drag|^drop/.test(event.type)
   }

@@ -8,7 +8,7 @@ const isSpace = (node: Node) => (node.isText ? !isCode(node) && !node.text!.trim
 function splitText(node: Node): Node[] {
   const { schema } = node.type
   if (!node.isText) {
-    // Nodes such as images can't be inline code, and a mention can't be inside a link, because it is stored as one.
+    // Nodes such as images can't be inline code. Mentions can't be inside a link, because they are stored as links themselves.
     const { code_inline, link } = schema.marks
     return [node.mark(node.marks.filter(({ type }) => type !== code_inline && !(type === link && node.type.name === 'mention')))]
   }

@@ -7,7 +7,7 @@ type CreateOptions = { onCreateLink?: (title: string) => Promise<string>; onShow
 /** The provisional URL of a link whose target is still being created. */
 export const temporaryUrl = (title: string) => `creating#${title}…`
 
-/** Replaces the URL of all links to `from`, or removes these links. */
+/** Replaces the URL of all links to `from`, or removes these links if `to` is null. */
 function replaceUrl({ state, dispatch }: EditorView, from: string, to: string | null): boolean {
   const { link } = state.schema.marks
   const transaction = state.tr

@@ -117,7 +117,8 @@ export function initI18n(onReady: () => void) {
         showSupportNotice: false,
         interpolation: { escapeValue: false },
         react: { useSuspense: false, bindI18nStore: 'added' },
-        // A card's own wording is looked up like a key. Return it unchanged, including anything before a colon.
+        // Cards may have a text of their own in place of a key. Such a text isn't found, so return it unchanged, including anything before
+        // a colon.
         appendNamespaceToMissingKey: true,
         // While English texts are loading, show nothing instead of a key.
         parseMissingKeyHandler: (key, english) => english ?? (isEnglishLoading ? '' : key.replace(/^common:/, '')),

@@ -8,7 +8,7 @@ import { markTypingRule } from './markTypingRule'
 function writeCode(text: string): string {
   const longest = Math.max(0, ...(text.match(/`+/g) ?? []).map((run) => run.length))
   const fence = '`'.repeat(longest + 1)
-  // Markdown removes one space at each end.
+  // Markdown removes one space at each end. The padding protects spaces of the text, and separates its backticks from the fence.
   const needsPadding = longest > 0 || (/^ .* $/s.test(text) && /[^ ]/.test(text))
   return needsPadding ? `${fence} ${text} ${fence}` : fence + text + fence
 }

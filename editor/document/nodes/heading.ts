@@ -55,7 +55,7 @@ export class Heading extends Node<HeadingOptions> {
   }
 
   override toMarkdown: NodeWriter = (state, node) => {
-    // In Markdown, a "#" at the end belongs to the heading's syntax.
+    // In Markdown, a "#" at the end belongs to the heading's syntax, unless it is escaped.
     state.write(`${'#'.repeat(node.attrs.level)} ${state.serializer.serializeLine(node).replace(/#$/, '\\#')}`)
     state.closeBlock(node)
   }

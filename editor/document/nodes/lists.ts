@@ -66,7 +66,7 @@ export class OrderedList extends Node {
   }
 
   override toMarkdown: NodeWriter = (state, node, parent, index) => {
-    // Numbers in Markdown lists have at most nine digits.
+    // Numbers in Markdown lists have at most nine digits. A list with longer numbers starts at 1 instead.
     const first = node.attrs.order > 0 && node.attrs.order + node.childCount < 1e9 ? node.attrs.order : 1
     const width = `${first + node.childCount - 1}`.length
     const before = listsBefore(state, parent, index)

@@ -2,7 +2,7 @@ import type { MarkdownIt, StateCore, Token } from 'markdown-it'
 
 const MAY_CONTAIN_URL = /www|@|:\/\//
 
-/** Splits a text at the URLs in it. A bare name such as "readme.md" isn't one. */
+/** Splits a text at the URLs in it. A bare name such as "readme.md" doesn't count as a URL. */
 function linkText(state: StateCore, { content, level }: Token): Token[] {
   const { md, Token } = state
   const text = (part: string) => Object.assign(new Token('text', '', 0), { content: part, level })

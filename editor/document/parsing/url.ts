@@ -28,7 +28,7 @@ export function toHref(url: string): string | null {
   return SCHEME.test(clean) || /^[/#]/.test(clean) ? clean : `https://${clean}`
 }
 
-/** Whether an image with this URL can be stored. Others must be able to load it. */
+/** Whether an image with this URL can be stored. A data URL or a local file can't, because it would be too large or missing for others. */
 export const isStorableImage = (url: string) => {
   const scheme = SCHEME.exec(withoutControlCharacters(url))?.[1].toLowerCase()
   return withoutControlCharacters(url) !== '' && (!scheme || scheme === 'http' || scheme === 'https')

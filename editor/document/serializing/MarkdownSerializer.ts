@@ -118,7 +118,7 @@ export class MarkdownSerializerState {
     })
   }
 
-  /** Writes a block whose lines start with a prefix. The first line has a marker instead. */
+  /** Writes a block such as a list item: its first line starts with the marker, and all others with the prefix. */
   wrapBlock(prefix: string, marker: string, node: Node, body: () => void) {
     const { delim } = this
     this.write(marker)

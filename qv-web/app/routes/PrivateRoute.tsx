@@ -5,7 +5,7 @@ import type { ReactNode } from 'react'
 import { Navigate, useLocation } from 'react-router'
 
 interface PrivateRouteProps {
-  /** This page's own login, if it doesn't use the site's. */
+  /** The path of the login page, if it isn't the site's usual one. */
   login?: string
   children: ReactNode
 }

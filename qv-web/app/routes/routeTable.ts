@@ -14,7 +14,7 @@ export interface PageRoute {
   page: ComponentType<PageProps> & { preload?(): Promise<void> }
   /** Requires a login. */
   isPrivate?: boolean
-  /** The login that returns to this page, if it doesn't use the site's. */
+  /** The path of the login page, if it isn't the site's usual one. */
   login?: string
   frame?: Frame
 }

@@ -1,4 +1,7 @@
-/** A file dropped outside an upload area would replace the page, and unsaved text would be lost. */
+/**
+ * Ignores files that are dropped outside an upload area. The browser would open the file in place of the page, and unsaved text would be
+ * lost.
+ */
 export function ignoreDroppedFiles() {
   function ignoreFile(event: DragEvent) {
     const { dataTransfer, target } = event

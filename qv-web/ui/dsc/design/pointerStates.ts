@@ -1,4 +1,5 @@
-// Shows components as hovered, pressed or focused: every CSS rule for such a state is repeated for the class that stands for it.
+// Shows components as hovered, pressed or focused without a pointer: copies every CSS rule for these states, with a class in place of the
+// pseudo-class.
 const STATES = [
   [':hover', '.show-hovered'],
   [':active', '.show-pressed'],

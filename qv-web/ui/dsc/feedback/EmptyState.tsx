@@ -10,7 +10,7 @@ interface EmptyStateProps {
   /** Replaces the container's own classes. */
   customClass?: string
   type?: 'offline' | 'nocontent' | 'error'
-  /** It is the page's only content, so its text is the main heading. */
+  /** Whether this is the page's only content. The text is then the main heading. */
   isPage?: boolean
   children?: ReactNode
 }

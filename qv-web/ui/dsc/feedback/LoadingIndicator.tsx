@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react'
 import { SkeletonList, type SkeletonProps } from './SkeletonList'
 
-/** While the application starts, the page already shows this skeleton. Continue it without a gap. */
+/**
+ * While the application starts, the page already shows this skeleton. Show it without a delay, so that it doesn't disappear for a moment.
+ */
 const isPageStarting = () => performance.now() < 10_000
 
 interface LoadingIndicatorProps extends SkeletonProps {

@@ -12,7 +12,7 @@ interface StepProgressProps {
 export const StepProgress = ({ step, count, text = `${step} of ${count}` }: StepProgressProps) =>
   count > 1 && (
     <div className="step-progress">
-      {/* Screen readers announce it when it changes. */}
+      {/* Screen readers announce the step when it changes. */}
       <p role="status">{text}</p>
       <ProgressBar completed={(step / count) * 100} label={text} />
     </div>

@@ -18,7 +18,7 @@ import './ImagePicker.css'
 import { ImageTile } from './ImageTile'
 import { useImageSearch } from './useImageSearch'
 
-/** Lets the user upload a picture, or choose a default cover or a photo from a search. Used in a modal, which a choice closes. */
+/** Lets the user upload a picture, or choose a default cover or a photo from a search. Used in a modal, which closes after the choice. */
 export function ImagePicker({ onImageSelect }: { onImageSelect(url: string): void }) {
   const { t } = useTranslation()
   const { closeModal } = useModal()

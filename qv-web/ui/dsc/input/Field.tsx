@@ -41,7 +41,7 @@ export function Field(props: FieldFrame & { children(control: ControlAttributes)
           {label}
         </label>
       )}
-      {/* Placed beside the label, so that nothing below moves when it appears or disappears. */}
+      {/* The progress message is beside the label, so that nothing below moves when it appears or disappears. */}
       {isPending && (
         <span id={pendingId} className="field-pending">
           {error}

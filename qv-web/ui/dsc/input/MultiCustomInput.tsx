@@ -18,9 +18,9 @@ interface MultiCustomInputProps<Entry, Props extends object> {
   state: Entry[]
   defaultValue?: Entry
   onChange(state: Entry[]): void
-  /** Edits one entry in a modal, and closes it. */
+  /** The content of a modal for editing an entry. It has to close the modal itself. */
   Component?: ComponentType<Props & EntryEditorProps<Entry>>
-  /** Opens the editor, instead of `Component`. */
+  /** Opens an editor for the entry. An alternative to `Component`. */
   openEditor?(entry: Entry, index: number): void
   componentProps?: Props
   modalOptions?: ModalOptions

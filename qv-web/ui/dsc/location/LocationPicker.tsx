@@ -14,7 +14,7 @@ interface LocationPickerProps {
   allowsAnyAddress?: boolean
 }
 
-/** A place search for use in a modal, which a choice closes. */
+/** A place search for use in a modal. Choosing a place closes the modal. */
 export function LocationPicker({ onLocationSelect, allowsAnyAddress }: LocationPickerProps) {
   const { t } = useTranslation()
   const { searchInput, actualSearchInput, setSearchInput, loading, locations, selectLocation, takeAsTyped } =

@@ -29,7 +29,7 @@ export function MarkdownProvider({ children }: { children: ReactNode }) {
   function requestRenderer() {
     if (isRequested.current) return
     isRequested.current = true
-    // Loading is retried with the next text.
+    // After a failure, the next text that is shown loads the renderer again.
     loadRenderer().catch(() => {
       isRequested.current = false
     })

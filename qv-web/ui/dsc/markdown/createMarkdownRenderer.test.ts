@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { createMarkdownRenderer } from './createMarkdownRenderer'
 
 vi.mock('qv-core/config/appConfig', () => ({ APP_CONFIG: { public: { root_url: 'quorvane.test', domainBranding: {} } } }))
-// Sanitizing needs a real browser, so it is tested there.
+// Sanitizing needs a real browser, so it is covered by browser tests.
 vi.mock('./sanitizeHtml', () => ({ sanitizeHtml: (html: string) => html }))
 vi.mock('../image/defaultImages', () => ({ getDefaultCoverImage: () => '/cover.jpg' }))
 

@@ -4,7 +4,7 @@ import './ConfirmationDialog.css'
 import { useModal } from './useModal'
 
 interface ConfirmationDialogProps {
-  /** The question, optionally followed by a blank line and its subject. */
+  /** The question. Details may follow after a blank line. */
   text: string
   onConfirm: () => void
   onCancel?: () => void

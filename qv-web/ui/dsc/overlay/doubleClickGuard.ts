@@ -23,8 +23,8 @@ export function guardDoubleClick() {
 }
 
 /**
- * Whether another control is now at the position of the last click. The position of the current click says less: on a phone, two taps on
- * neighbouring buttons can be as close together as a double tap.
+ * Whether another control is now at the position of the last click. The position of the current click isn't reliable: on a phone, taps on
+ * two neighbouring buttons can be as close together as a double tap.
  */
 const isLastControlReplaced = () => controlAt(document.elementFromPoint(last.x, last.y)) !== last.control
 

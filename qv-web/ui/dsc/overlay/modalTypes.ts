@@ -30,9 +30,9 @@ export interface ModalOptions {
   sectionClassName?: string
   widen?: boolean
   addShadow?: boolean
-  /** Center: no close button. */
+  /** For `ModalType.Center`: hides the close button. */
   hideButton?: boolean
-  /** Mobile: a round close button above the sheet. */
+  /** For `ModalType.Mobile`: shows a round close button above the sheet. */
   customCloseButton?: boolean
   customCloseButtonClass?: string
   /** The question to ask before the backdrop, the close button, Escape or the back button closes the modal. */
@@ -40,7 +40,7 @@ export interface ModalOptions {
   confirmationClassName?: string
   /** Not called when `confirmClose` is set. */
   onClose?: () => void
-  /** Left: the colours of the close tab. */
+  /** For `ModalType.Left`: the colours of the close tab. */
   buttonColors?: { foreground?: string; background?: string }
   /** Set by the stack: only the top modal dims the page behind it. */
   hideDimmer?: boolean

@@ -15,7 +15,8 @@ type UnsavedCheck = () => UnsavedChanges | undefined
 
 interface CloseGuard {
   /**
-   * Registers a check for unsaved changes inside. A form's own check replaces the one of its fields. Returns a function to unregister it.
+   * Registers a check for unsaved changes inside the overlay. If a form registers one, its fields aren't compared with their original
+   * content. Returns a function to unregister the check.
    */
   addCheck(check: UnsavedCheck, isForm: boolean): () => void
   /** Calls `end` as soon as the overlay begins to close. Returns a function to unregister it. */

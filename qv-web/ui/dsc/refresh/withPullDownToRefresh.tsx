@@ -12,7 +12,7 @@ const REFETCH_DELAY = 500
 
 type Refetch = () => Promise<unknown>
 
-/** The list's props. Its scrolling element needs the handlers. */
+/** Props that the list receives. It must pass the touch handlers on to its scrolling element. */
 export interface PullDownToRefreshProps {
   onTouchStart: (event: TouchEvent) => void
   onTouchMove: (event: TouchEvent) => void

@@ -16,7 +16,7 @@ const MAX_WIDTH = 3000
 interface FileCropperProps {
   files: File[]
   aspectRatio: number
-  /** Resolves to whether it succeeded. Closing the cropper cancels it. */
+  /** Uploads the cropped pictures and resolves to whether that succeeded. Closing the cropper cancels the upload. */
   upload(files: File[], uploads: Uploads): Promise<boolean>
 }
 

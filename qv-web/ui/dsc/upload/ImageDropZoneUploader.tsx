@@ -11,7 +11,7 @@ interface ImageDropZoneUploaderProps extends FieldUploadProps {
   currentImage?: string | null
   containImage?: boolean
   darkBackground?: boolean
-  /** An invisible layer over the caller's own picture. */
+  /** Makes the upload area an invisible layer over the caller's own picture. */
   editScreen?: boolean
 }
 

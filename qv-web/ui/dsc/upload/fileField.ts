@@ -12,7 +12,7 @@ export function createFileField(accept: string | readonly string[], onChoose: (f
   return field
 }
 
-/** The input must be in the document meanwhile, or Safari may discard it and the selected files never arrive. */
+/** The input stays in the document while its dialog is open. Otherwise Safari may discard it, and the selected files never arrive. */
 export function openFileDialog(field: HTMLInputElement) {
   document.body.append(field)
   field.click()

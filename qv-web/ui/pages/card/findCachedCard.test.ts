@@ -12,7 +12,7 @@ test('the fields that a chapter loads are enough for the page of a card', async 
   addPosts(chapter, 'alders', 'bats')
   const variables = { url: chapter.url, limit: 10 }
   const cache = new InMemoryCache({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
-  // Apollo adds the type of every record.
+  // Adds `__typename` to every selection, as Apollo does for real queries.
   const document = cache.transformDocument(GetChapterChildren) as typeof GetChapterChildren
   cache.writeQuery({ query: GetChapterChildren, variables, data: await ask('ben', document, variables) })
 

@@ -40,7 +40,7 @@ export function CourseCardLevelSelect({ card, currentState, page, onPage, startL
       <HorizontalNavFooter
         className="level-select-footer"
         currentPage={shown}
-        // Without levels there is nothing after the overview.
+        // The overview only has a button if there is a level to continue with.
         pages={[levels.length > 0, ...levels.map(() => true)]}
         showArrows={shown > 0}
         canGoForward={shown < reached}

@@ -25,7 +25,7 @@ export default function GroupPage() {
   const { root_redirect_loggedin: start } = getRootRedirects()
   const settings = Object.entries(getRootRedirects()).filter(([, path]) => path === `/g/${groupId}`)
   const isMissingStart = data !== undefined && !group && settings.length > 0
-  // The site's start group doesn't exist yet. Only super admins see the explanation; others continue without it.
+  // The site's start group doesn't exist yet. The page explains this to super admins, and redirects everybody else.
   if (isMissingStart && !currentUser?.isUserSuperAdmin) return <Navigate replace to={currentUser ? '/home' : '/join'} />
   const missing = isMissingStart
     ? t('common:imports.qvWeb.ui.components.group.no_start', {

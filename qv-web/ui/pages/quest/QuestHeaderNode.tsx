@@ -12,7 +12,7 @@ interface QuestHeaderNodeProps extends Pick<QuestState, 'questId' | 'creations' 
   settings?: NodeLook
   className?: string | false
   isComplete?: boolean
-  /** The quest continues here. */
+  /** Whether the quest continues at this stop. */
   isNext?: boolean
 }
 

@@ -6,7 +6,7 @@ import { DscButton } from '../../dsc/pager/DscButton'
 interface QuestNodeContentProps {
   node: RoadNode
   completeNode(): void
-  /** The quest continues here. */
+  /** Whether the quest continues at this stop. */
   isNext?: boolean
 }
 

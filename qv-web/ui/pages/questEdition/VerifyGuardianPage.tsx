@@ -23,7 +23,7 @@ export default function VerifyGuardianPage() {
     { showsError: true },
   )
   const verifyOnce = useEffectEvent(verify)
-  // Starts once the current user has loaded, because verifying has to update them.
+  // Wait until the current user has loaded, because verifying has to update them.
   const isLoggedIn = Boolean(currentUser)
   useEffect(() => {
     if (isLoggedIn) verifyOnce(token)

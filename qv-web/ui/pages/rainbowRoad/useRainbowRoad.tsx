@@ -19,7 +19,7 @@ import { getNodeForm } from './RainbowRoadNodeForm'
 
 export interface RainbowRoadState {
   data: Road
-  /** What the road already links to. */
+  /** The records that the road already links to. */
   aliases: NodeAlias[]
   cssVars: ReturnType<typeof getRoadStyle>
   addNode(result: SearchResult): void

@@ -46,7 +46,7 @@ export function SignupPageBody({ defaultUserObject, ...context }: SignupPageBody
     const destination = ownPage ?? safeReturnTo(returnTo, getRootRedirects().root_redirect_loggedin)
     return <Navigate replace to={code ? `/add-group/${code}${affiliate}` : destination} />
   }
-  // A link in an email must keep working: once the account is claimed, it leads through the login.
+  // Links in emails must keep working. If the account has already been claimed, the user logs in instead of signing up.
   if (isUsedLink && returnTo) return <Navigate replace to={withQuery('/login?mode=email', { returnTo })} />
   if (isUsedLink) return <UsedClaimLink />
   return (

@@ -18,7 +18,7 @@ export default function VerifyEmailPage() {
   const { token = '' } = useParams()
   const navigate = useNavigate()
   const { showToast } = use(ToastContext)
-  // Confirming the address may open the group that has invited it.
+  // Confirming the address may add the user to a group that has invited them, so refetch the user.
   const [verifyEmail, { loading }] = useVerifyEmailMutation({ refetchQueries: [CurrentUserSimple] })
 
   async function verify() {

@@ -10,7 +10,7 @@ interface UnansweredMutation {
   name: string
   /** The variables as JSON. Stored under this name by earlier releases too. */
   question: string
-  /** The state that the user wants. Some mutations toggle something, so their variables don't tell. */
+  /** The state that the user wants. It is only set for mutations that toggle something, whose variables are the same for both states. */
   wanted?: unknown
 }
 

@@ -80,12 +80,10 @@ export const TYPE_POLICIES: TypePolicies = {
     },
   },
   Comment: { fields: { children: cursorPolicy([]) } },
-  /** The same stream appears in several channels, with a different notification level in each. So the cache must not merge them by id. */
+  /** The same stream appears in several channels, with a different notification level in each, so it must not be cached by its id. */
   NotificationStream: { keyFields: false },
   TranslationKeypairs: { keyFields: false },
-  /**
-   * Copied events and courses keep the ids of these parts, but each copy can change them. So the cache must not merge them by id either.
-   */
+  /** Copied events and courses keep the ids of these parts, but each copy can change them. So they must not be cached by id either. */
   CourseLevel: { keyFields: false },
   CourseStep: { keyFields: false },
   TimeAndPlaceSettings: { keyFields: false },

@@ -30,7 +30,7 @@ function leadingClasses(selector) {
  * Whether the selector styles a container by its content, as in `.modal-panel:has(> .my-form)`. Any style sheet may do that, even if the
  * container's class belongs to another one.
  */
-const isContainerOfOthers = (selector) => elementsOf(selector)[0].some(({ kind }) => kind === 'has')
+const hasContentCondition = (selector) => elementsOf(selector)[0].some(({ kind }) => kind === 'has')
 
 /**
  * All selectors of a style sheet. `elements` has the classes of each element in the selector, `leading` the classes with which it begins.
@@ -49,7 +49,7 @@ function readSelectors(file, source) {
           ...(element.some((part) => part.type === 'nesting') ? (outer ?? []) : []),
           ...classesOf(element),
         ])
-        selectors.push({ file, line, elements, leading: outer || isContainerOfOthers(selector) ? [] : leadingClasses(selector) })
+        selectors.push({ file, line, elements, leading: outer || hasContentCondition(selector) ? [] : leadingClasses(selector) })
         read(value.rules, elements.at(-1))
       }
     }

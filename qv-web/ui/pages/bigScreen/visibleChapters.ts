@@ -12,8 +12,8 @@ interface BoardBook<Chapter> {
 }
 
 /**
- * The first chapter of a book is about the book itself, so it is skipped if there are others. A book with a subtype contains a group's
- * channels, which are all ranked.
+ * The first chapter of a book is about the book itself, so it is skipped if there are others. In a group's own books, which have a subtype,
+ * every chapter counts.
  */
 export const rankedChapters = <Chapter>({ subtype, children }: BoardBook<Chapter>) =>
   (children ?? []).slice(subtype || children?.length === 1 ? 0 : 1)

@@ -10,6 +10,7 @@ import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { from, NEVER, switchMap, throwError } from 'rxjs'
 import { editLink } from './editLink'
+import { identityLink } from './identityLink'
 import { openCache } from './persistedCache'
 import { fetchPrefetched, fetchWithoutPrefetch } from './prefetch'
 import { createRetryLink } from './retryLink'
@@ -125,6 +126,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
       errorLink((authorization) => endLogin(client, authorization)),
       createAuthLink(),
       editLink,
+      identityLink,
       createRetryLink(),
       createStaleResultLink(),
       ownFilesLink,

@@ -3,6 +3,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { refetchOnFocus } from 'qv-core/client/refetchOnFocus'
 import { clearUserSessionStorage } from 'qv-core/utilities/userSessionStorage'
 import { useEffect } from 'react'
+import { useIdentityDialog } from '../ui/components/account/useIdentityDialog'
 import { useConflictDialog } from '../ui/components/editing/useConflictDialog'
 import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
 import { usePageFocus } from '../ui/components/generic/usePageFocus'
@@ -25,6 +26,7 @@ export default function Overlays() {
   useReturnToSearch()
   usePrinting()
   useConflictDialog()
+  useIdentityDialog()
   const userId = useCurrentUser().currentUser?._id
   // If another person logs in here after a session has expired, delete the drafts of the previous user.
   useEffect(() => {

@@ -38,6 +38,7 @@ import { messagesTo } from '../mail/sendMail'
 import { openDatabase } from '../store/database'
 import { feedUrl, type GroupRecord, memberships, pairId, users } from '../store/records'
 import { ask } from '../testing/api'
+import { skipIdentityCheck } from '../testing/person'
 import { createAccount } from './accounts'
 import { createToken, readSession, readToken, type Session } from './session'
 
@@ -88,6 +89,7 @@ const newCode = async (by: string) =>
 
 test("links in emails about a guardian's address change lead to the quest edition", async () => {
   users.update(guardian, { isVerified: true })
+  skipIdentityCheck(guardian)
   await ask(guardian, UpdateUser, { _id: guardian, email: 'gwendolyn@x.org' })
   expect(messagesTo('gwendolyn@x.org')[0]!.text).toContain('/verify-guardian/')
   expect(messagesTo('gwen@x.org')[0]!.text).toContain('/sfl/reset-password/')

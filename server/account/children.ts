@@ -6,7 +6,8 @@ import { transaction } from '../store/database'
 import { type UserRecord, users } from '../store/records'
 import { createAccount, ensureEmailAvailable, ensureValidHero, isAdult, normalizeEmail, personName, usernameFrom } from './accounts'
 import { classCodesOf, createClassCode, deleteOtherClassCodes, guardianByCode, guardianFieldsFrom } from './classCodes'
-import { sendConfirmationEmail, sendLoginChangeWarning } from './emails'
+import { sendConfirmationEmail } from './emails'
+import { ensureIdentity } from './identity'
 import { ensureValidPassword, hashPassword } from './password'
 import { createToken } from './session'
 
@@ -123,9 +124,11 @@ export const childResolvers: Resolvers = {
       ensure(user.type === 'ephemeral' && isHero(user), 'This account already belongs to somebody.')
       return users.update(user._id, { type: 'child', ...guardianFieldsFrom(code) })
     },
-    claimEphemeralAccount: withoutTransaction(async (_, { email: address, password }, { user }) => {
+    claimEphemeralAccount: withoutTransaction(async (_, { email: address, password }, context) => {
+      const { user } = context
       ensure(user.type === 'ephemeral', 'This account has already been claimed.')
       ensure(!isHero(user), 'A hero stays with a guardian. Please ask yours to sign up.')
+      ensureIdentity(context)
       const email = normalizeEmail(address)
       ensureValidPassword(password)
       ensureEmailAvailable(email)
@@ -133,8 +136,7 @@ export const childResolvers: Resolvers = {
       return transaction(() => {
         ensureEmailAvailable(email)
         ensure(users.get(user._id)?.type === 'ephemeral', 'This account has already been claimed.')
-        sendLoginChangeWarning(user, 'An email address and a password were added to your account')
-        const claimed = users.update(user._id, { type: 'normal', email, password: hash, passwordSet: Date.now(), isVerified: false })
+        const claimed = users.update(user._id, { type: 'normal', email, password: hash, isVerified: false })
         sendConfirmationEmail(claimed, email)
         return true
       })

@@ -6,7 +6,7 @@ import { canSendSms, isQuestEdition, linkTo, mailText, type Sender, sendMail, se
 import { settings } from '../settings'
 import { SITE_NAME } from '../siteName'
 import type { UserRecord } from '../store/records'
-import { createMailToken, createUndoToken, type ReadToken } from './mailTokens'
+import { createMailToken } from './mailTokens'
 
 type Host = string | null | undefined
 
@@ -80,67 +80,25 @@ ${pageFor(user, host, VERIFY, createMailToken('verify', user._id, email))}`,
 export const isPhoneAccount = ({ phone, isVerified }: UserRecord) => Boolean(phone && !isVerified && canSendSms())
 
 /**
- * Warns the user before another email address, phone number or first password can be used to log in: somebody else may have added it at an
- * unlocked device. The warning has a link that undoes this change and all later ones. If the rate limit for warnings is exceeded, this
- * throws, and the change isn't made. `isProven` means that the user has entered their password to replace the phone number. The old number
- * then gets no link, because the phone may have been lost.
+ * Tells users with a confirmed email address that how they log in has changed. The link restores this address for a week, in case somebody
+ * else knows the password.
  */
-export function sendLoginChangeWarning(user: UserRecord, change: string, isProven = false) {
-  const { email, phone, isVerified, password } = user
-  const isBySms = isPhoneAccount(user)
-  // An unconfirmed address may have been mistyped. Its link requires the password, so that a stranger can't get into the account.
-  const to = isBySms ? phone : isVerified || password ? email : null
-  if (!to) return
-  const limit = isBySms ? rateLimits.smsFromAll : rateLimits.emailsToOne
-  limit.consume(`warnings ${to}`)
-  if (isBySms && isProven) return sendSms('recipient', to, mailText`${{ safeText: change }}.`)
-  if (isBySms) {
-    const { token, days } = createUndoToken(user, { phone: to })
-    const text = mailText`${{ safeText: change }}. If this wasn't you, choose a new password within ${{ safeText: `${days}` }} days. This undoes it and logs out all devices: ${pageFor(user, undefined, PASSWORD, token)}`
-    return sendSms('recipient', to, text)
-  }
-  const { token, days } = createUndoToken(user, { email: to }, isVerified ? null : password)
-  const advice = isVerified
-    ? `choose a new password within ${days} days.`
-    : `open this link within ${days} days. Where it asks for a new password, enter the one that you have now.`
+export function sendLoginChangeEmail(user: UserRecord, change: string) {
+  const { _id, email, isVerified } = user
+  if (!email || !isVerified) return
+  rateLimits.emailsToOne.consume(`warnings ${email}`)
   sendMail(
     'recipient',
-    to,
+    email,
     mailText`${{ safeText: change }}`,
     mailText`Hello ${user.profile.full_name},
 
 ${{ safeText: change }}.
 
-If this wasn't you, ${{ safeText: advice }} This undoes the change and logs out all devices:
-${passwordPage(user, undefined, to, token)}`,
+If this wasn't you, choose a new password within a week. This undoes the change and logs out all devices:
+${passwordPage(user, undefined, email, createMailToken('keep', _id, email))}`,
   )
 }
-
-/**
- * Sent when a user wants to undo a change, but the old email address or phone number belongs to a newer account by now. The person who
- * receives the link decides which account keeps it.
- */
-export function sendTransferLink({ user, email, phone, before, password, expires }: ReadToken) {
-  const token = createMailToken('keep', user._id, email, { phone, before, password, expires, isTransfer: true })
-  const question = mailText`The account of ${user.profile.full_name} had this ${{ safeText: email ? 'email address' : 'phone number' }} before it was changed. If it is yours, choose a new password for it: the account that has it now will lose it. Otherwise you can ignore this message.
-${email ? passwordPage(user, undefined, email, token) : pageFor(user, undefined, PASSWORD, token)}`
-  if (email) sendMail('recipient', email, mailText`Which account should have this address?`, question)
-  else if (phone) sendSms('recipient', phone, question)
-}
-
-/**
- * Sent to an address that was removed by the undo link in a warning. If the owner had added the address, somebody else must have opened
- * that link, and can read the messages to the owner's previous address or number.
- */
-export const sendAddressRemovedEmail = (email: string) =>
-  sendMail(
-    'recipient',
-    email,
-    mailText`Your email address was removed`,
-    mailText`This email address can no longer be used to log in to your account. Somebody has opened the link that was sent to your previous address or phone number when you added this one.
-
-If this wasn't you, please ask the administrators of ${SITE_NAME} for help.`,
-  )
 
 export const sendPhoneRemovedEmail = (email: string, phone: string) =>
   sendMail(

@@ -15,16 +15,16 @@ import {
   isPhoneAccount,
   sendClaimEmail,
   sendConfirmationEmail,
-  sendLoginChangeWarning,
+  sendLoginChangeEmail,
   sendPasswordResetEmail,
   sendPhoneLoginEmail,
-  sendTransferLink,
+  sendPhoneRemovedEmail,
 } from './emails'
+import { ensureIdentity, identityResolvers } from './identity'
 import { importAccounts } from './importAccounts'
-import { deleteMailTokens, findTokenOwner, readMailToken } from './mailTokens'
-import { ensureValidPassword, hashPassword, isCorrectPassword, matchesHash } from './password'
+import { deleteMailTokens, findTokenOwner, readMailToken, WEEK } from './mailTokens'
+import { ensureValidPassword, hashPassword, isCorrectPassword } from './password'
 import { confirmPhone, deletePhoneCodes, normalizePhone, sendCode } from './phoneCodes'
-import { hasNewOwner, removeRecentPhone, restoreLogin } from './restoreLogin'
 import { signUp } from './signUp'
 
 const LINK_EXPIRED = 'This link is no longer valid. Please ask for a new one.'
@@ -32,28 +32,27 @@ const LINK_EXPIRED = 'This link is no longer valid. Please ask for a new one.'
 const ensurePasswordsMatch = (password: string, confirmation: string) => ensure(password === confirmation, "The two passwords don't match.")
 
 /** Ends all sessions, including the current one: somebody else may have a copy of its token. */
-const setPassword = (user: UserRecord, password: string) =>
-  users.update(user._id, { password, passwordSet: Date.now(), sessionsFrom: Date.now() + 1 })
-
-/**
- * Deletes the undo links sent since the current password was set. The user has just entered this password, so such a link may be in the
- * hands of a thief whose address the user has replaced. Earlier links stay valid: if a thief has set the current password, the owner still
- * needs them.
- */
-const deleteRecentUndoLinks = ({ _id, passwordSet = 0 }: UserRecord) => deleteMailTokens('keep', _id, passwordSet + 1)
+const setPassword = (user: UserRecord, password: string) => users.update(user._id, { password, sessionsFrom: Date.now() + 1 })
 
 function confirmEmail(user: UserRecord) {
   if (user.isVerified) return
   acceptEmailInvites(users.update(user._id, { isVerified: true }))
 }
 
-/** Sets an address that the user has just confirmed. */
+/** Sets an address that the user has just confirmed, or restores their previous one. */
 function changeEmail(user: UserRecord, email: string): UserRecord {
   // If another account has this address without having confirmed it, that account loses the address.
   const other = users.first({ email })
   if (other && other._id !== user._id && !other.isVerified) users.update(other._id, { email: null })
   ensureEmailAvailable(email, user._id)
   return users.update(user._id, { email, newEmail: null, isVerified: false })
+}
+
+/** A number that was added within the last week may be somebody else's. Older ones stay: their owner had a week to undo the change. */
+function removeRecentPhone({ _id, email, phone, phoneAdded }: UserRecord) {
+  if (!phone || !phoneAdded || phoneAdded < Date.now() - WEEK) return
+  users.update(_id, { phone: null })
+  if (email) sendPhoneRemovedEmail(email, phone)
 }
 
 const ownAccountResolvers: Resolvers = {
@@ -107,45 +106,33 @@ const ownAccountResolvers: Resolvers = {
     resetPasswordWithToken: withoutTransaction(async (_, { token, password, passwordConfirm }) => {
       ensureValidPassword(password)
       ensurePasswordsMatch(password, passwordConfirm)
-      const link = readMailToken('keep', token)
-      if (link?.password) {
-        rateLimits.passwordsOfOne.consume(`link to ${link.user._id}`)
-        ensure(await matchesHash(password, link.password), 'Please enter the password that you had when you got this link.')
-      }
-      if (link && hasNewOwner(link)) {
-        transaction(() => sendTransferLink(link))
-        ensure(
-          false,
-          'A newer account has this address or number. We have sent it another link: with that one you can choose this account.',
-        )
-      }
       const hash = await hashPassword(password)
       return transaction(() => {
         const previous = readMailToken('keep', token)
-        const user = previous ? restoreLogin(previous) : findTokenOwner('reset', token)
+        const user = previous ? changeEmail(previous.user, previous.email) : findTokenOwner('reset', token)
         ensure(user, LINK_EXPIRED)
         setPassword(user, hash)
         // Changing the password in the settings doesn't delete reset links. Otherwise a thief could keep invalidating the links that the
         // owner requests.
         deleteMailTokens('reset', user._id)
-        // Undo links sent before this one stay valid, so that an address that was replaced even earlier can still be restored.
-        if (previous) deleteMailTokens('keep', user._id, previous.created)
-        else removeRecentPhone(user)
-        // The link confirms the address that it was sent to.
-        if (!previous || previous.email) confirmEmail(user)
+        removeRecentPhone(user)
+        // Links to addresses that were replaced even earlier stay valid, so that their owners can still restore the account.
+        if (previous) deleteMailTokens('keep', user._id, previous.expires)
+        confirmEmail(user)
         return true
       })
     }),
-    updatePassword: withoutTransaction(async (_, { oldPassword, newPassword, newPasswordConfirmation }, { user }) => {
+    updatePassword: withoutTransaction(async (_, { oldPassword, newPassword, newPasswordConfirmation }, context) => {
+      const { user } = context
       ensureValidPassword(newPassword)
       ensurePasswordsMatch(newPassword, newPasswordConfirmation)
       const hash = await hashPassword(newPassword)
       // Accounts created by SMS have no password at first.
       const isFirst = !users.get(user._id)?.password && Boolean(user.phone)
-      ensure(isFirst || (await isCorrectPassword(oldPassword, user)), 'The current password is wrong.')
+      if (isFirst) ensureIdentity(context)
+      else ensure(await isCorrectPassword(oldPassword, user), 'The current password is wrong.')
       transaction(() => {
-        if (isFirst) sendLoginChangeWarning(user, 'A password was added to your account')
-        else deleteRecentUndoLinks(user)
+        if (isFirst) sendLoginChangeEmail(user, 'A password was added to your account')
         setPassword(user, hash)
       })
       return true
@@ -186,18 +173,17 @@ const ownAccountResolvers: Resolvers = {
       ensurePhoneAvailable(phone)
       return { options: { profile: { phone } } }
     }),
-    /** Requires the password, since the number can be used to log in: a minute at an unlocked device must not give lasting access. */
-    addPhoneToUser: withoutTransaction(async (_, { input, password }, { user }) => {
+    addPhoneToUser: withoutTransaction((_, { input }, context) => {
+      const { user } = context
       ensureNotHero(user)
+      ensureIdentity(context)
       const phone = normalizePhone(input.phone)
-      ensure(!user.password || (await isCorrectPassword(password ?? '', user)), 'Your password is wrong.')
       confirmPhone(phone, input.code)
       ensurePhoneAvailable(phone, user._id)
       transaction(() => {
         deletePhoneCodes(phone)
         if (phone === user.phone) return
-        if (user.password) deleteRecentUndoLinks(user)
-        sendLoginChangeWarning(user, `Your account now has the phone number ending in ${phone.slice(-3)}`, Boolean(user.password))
+        sendLoginChangeEmail(user, `Your account now has the phone number ending in ${phone.slice(-3)}`)
         users.update(user._id, { phone, phoneAdded: Date.now() })
       })
       return { userId: user._id, options: { profile: { phone } } }
@@ -205,4 +191,4 @@ const ownAccountResolvers: Resolvers = {
   },
 }
 
-export const accountResolvers = [ownAccountResolvers, childResolvers]
+export const accountResolvers = [ownAccountResolvers, identityResolvers, childResolvers]

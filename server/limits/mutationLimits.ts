@@ -107,6 +107,7 @@ const MUTATION_LIMITS: Record<keyof FieldArguments['Mutation'], 'private' | 'vis
   verifyEmail: 'private',
   sendSmsVerificationCode: 'custom',
   verifySmsCode: 'custom',
+  confirmIdentity: 'custom',
   addPhoneToUser: 'custom',
   followUser: 'visible',
   updateConnection: 'visible',

@@ -1,7 +1,8 @@
 import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
 import { ensureEmailAvailable, ensureValidHero, normalizeEmail } from '../account/accounts'
-import { sendConfirmationEmail, sendLoginChangeWarning } from '../account/emails'
-import type { Resolvers } from '../api/context'
+import { sendConfirmationEmail, sendLoginChangeEmail } from '../account/emails'
+import { ensureIdentity } from '../account/identity'
+import type { Context, Resolvers } from '../api/context'
 import { toStoredAlias } from '../card/alias'
 import { findCards, visibleCards } from '../card/card'
 import { setMark } from '../card/marks'
@@ -34,7 +35,8 @@ function allowedChanges(actor: UserRecord, person: UserRecord, input: ProfileInp
   return { ...input, full_name: undefined, simple: input.simple ? { ...input.simple, name: person.profile.simple?.name } : undefined }
 }
 
-function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: UpdateUserInput, base: EditBase<ProfileInput>): UserRecord {
+function updatePerson(context: Context, { _id, email: address, ...sent }: UpdateUserInput, base: EditBase<ProfileInput>): UserRecord {
+  const actor = context.user
   // Clients also send question sets without answers. These must not remove stored answers.
   const input: ProfileInput = { ...sent, customFields: sent.customFields?.filter((set) => set?.values?.length) }
   const profileOf = (owner: UserRecord | GroupRecord, fields: ProfileInput) =>
@@ -61,9 +63,10 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   if (!email || email === person.email) return changed
   // With an email, a hero could log in and get messages without their guardian's knowledge.
   ensure(!isHero(person), 'Heroes have no email address of their own.')
+  ensureIdentity(context)
   ensureEmailAvailable(email, _id)
   sendConfirmationEmail(changed, email)
-  sendLoginChangeWarning(changed, person.email ? 'Your email address is about to change' : 'An email address was added to your account')
+  sendLoginChangeEmail(changed, 'Your email address is about to change')
   return users.update(_id, person.email && person.isVerified ? { newEmail: email } : { email, isVerified: false })
 }
 
@@ -81,7 +84,7 @@ function notifyAdministrators(reporter: UserRecord, person: UserRecord, reason: 
 
 export const changeResolvers: Resolvers = {
   Mutation: {
-    updateUser: (_, { input, ...base }, { user }) => updatePerson(user, input, base),
+    updateUser: (_, { input, ...base }, context) => updatePerson(context, input, base),
     updateUserSideMenu(_, { input }, { user }) {
       const quickLinks = (input.quickLinks ?? []).map(({ tags, aliases }) => ({
         tags: [...(tags ?? [])],

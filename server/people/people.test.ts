@@ -28,6 +28,7 @@ import { notifications } from '../notification/notificationRecords'
 import { openDatabase } from '../store/database'
 import { cards, groups, memberships, pairId, type Standing, type UserRecord, users } from '../store/records'
 import { ask } from '../testing/api'
+import { skipIdentityCheck } from '../testing/person'
 import { personalFeedOf } from './personalFeed'
 
 const names = ['Anna Berg', 'Ben Ölmez', 'Cleo Dahl', 'Dora Élan']
@@ -138,6 +139,7 @@ test('only the owner can change a profile, and missing fields stay as they are',
     nickname: 'Ann',
     location: { city: 'Bonn', location: { type: 'Point', coordinates: [7.1, 50.7] } },
   })
+  skipIdentityCheck(anna!)
   await update(anna!, anna!, { email: 'New@x.org' })
   expect(users.get(anna)).toMatchObject({ email: 'new@x.org', isVerified: false })
   await expect(update(anna!, anna!, { email: 'B@x.org' })).rejects.toThrow('Email already exists')

@@ -182,8 +182,8 @@ export interface UserRecord extends Stored {
   /** When the phone number was added (in ms), unless the account was created with it. */
   phoneAdded?: number | null
   password?: string | null
-  /** When the password was last changed, in ms. */
-  passwordSet?: number
+  /** When and in which session the user last entered their password or a code by SMS to change how they log in. */
+  identityCheck?: { session?: string; at: number }
   /** Sessions from before this time (in ms) are invalid. */
   sessionsFrom?: number
   accountStatus?: Api.AccountStatus

@@ -1,5 +1,5 @@
 import { createAccount } from '../account/accounts'
-import type { UserRecord } from '../store/records'
+import { type UserRecord, users } from '../store/records'
 
 /** Creates an account with a confirmed email address. */
 export const person = (full_name: string, fields: Partial<UserRecord> = {}) =>
@@ -10,3 +10,6 @@ export const person = (full_name: string, fields: Partial<UserRecord> = {}) =>
     profile: { full_name },
     ...fields,
   })
+
+/** As if the user had just entered their password in a session without an id, which `ask` uses. */
+export const skipIdentityCheck = (user: string) => users.update(user, { identityCheck: { at: Date.now() } })

@@ -1,0 +1,27 @@
+import { setIdentityCheck } from 'qv-core/client/identityLink'
+import { useEffect, useEffectEvent } from 'react'
+import { CENTERED } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { lazyScreen } from '../generic/lazyScreen'
+
+const IdentityDialog = lazyScreen(() => import('./IdentityDialog'))
+
+/** Asks for the user's password when the server requires it for a change. */
+export function useIdentityDialog() {
+  const { newModal } = useModal(CENTERED)
+  const ask = useEffectEvent(
+    () =>
+      new Promise<boolean>((resolve) => {
+        const dialog = newModal(<IdentityDialog close={close} />, {
+          hideButton: true,
+          addShadow: true,
+          onClose: () => resolve(false),
+        })
+        function close(isConfirmed: boolean) {
+          resolve(isConfirmed)
+          dialog.close()
+        }
+      }),
+  )
+  useEffect(() => setIdentityCheck(() => ask()), [])
+}

@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next'
-import { IconButton } from '../../dsc/button/IconButton'
 import { PlusIcon } from '../../dsc/icons'
 import { SearchOverlayInput } from '../../dsc/input/SearchOverlayInput'
-import { Row } from '../../dsc/list/Row'
+import { Row, RowButton } from '../../dsc/list/Row'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
 import { type FoundCard, useCardSearch } from './useCardSearch'
 
@@ -39,16 +38,10 @@ function CardSearchResult({ card, addResult }: { card: FoundCard } & Pick<CardSe
   // The `chapterSource` of a chapter is the chapter itself.
   const location = chapter && chapter._id !== card._id ? chapter.title : reference?.groupSource?.profile?.full_name
   return (
-    <Row
-      element="li"
-      avatar={{ name: title, picture: media?.thumb, isPerson: false }}
-      end={
-        <IconButton label={`${t('common:add', 'Add')} ${title ?? ''}`} onClick={() => addResult(card)}>
-          <PlusIcon />
-        </IconButton>
-      }
-    >
-      <strong>{title}</strong>
+    <Row element="li" avatar={{ name: title, picture: media?.thumb, isPerson: false }} end={<PlusIcon />}>
+      <RowButton aria-label={`${t('common:add', 'Add')} ${title ?? ''}`} onClick={() => addResult(card)}>
+        {title}
+      </RowButton>
       {location && <p>in {location}</p>}
     </Row>
   )

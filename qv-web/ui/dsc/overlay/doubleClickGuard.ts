@@ -2,7 +2,7 @@
 const MAX_DELAY = 500
 const MAX_DISTANCE = 24
 /** Children also tap three or four times. Further taps come within this time of the ignored one, in ms. */
-const MAX_REPEAT_DELAY = 250
+const MAX_REPEAT_DELAY = 350
 
 const CONTROLS = 'a, button, input, label, select, summary, textarea, [role], [tabindex]'
 

@@ -23,7 +23,7 @@ export function MemberRow({ person, label, detail, children }: MemberRowProps) {
       <RowButton onClick={() => newModal(<ProfileQuickView user={person} />)}>
         {full_name || 'Anonymous'} {label && <small>{label}</small>}
       </RowButton>
-      {detail && <small dir="auto">{detail}</small>}
+      {detail && <p dir="auto">{detail}</p>}
       {short_bio && <small dir="auto">{short_bio}</small>}
     </Row>
   )

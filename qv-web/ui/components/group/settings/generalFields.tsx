@@ -100,7 +100,7 @@ const joining: GeneralField[] = [
     title: (text) => text('approval_required.title', 'Approval'),
     subtitle: (text) =>
       text('approval_required.subtitle', [
-        'Administrators approve everyone who would like to join. Anyone with the join code gets in straight away.',
+        'Administrators approve everyone who would like to join. The join code lets people in straight away, until somebody who knows it is removed.',
         'Hosts approve everyone who would like to come.',
       ]),
     fields: ['settings'],

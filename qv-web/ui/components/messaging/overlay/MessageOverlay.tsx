@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { type KeyboardEvent, useEffect, useEffectEvent, useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
@@ -15,6 +16,7 @@ import { SaveThreadButton } from './SaveThreadButton'
 export function MessageOverlay() {
   const { t } = useTranslation()
   const { messageOverlay, messageContacts, selectedThreadData } = useMessagingState()
+  const { currentUser } = useCurrentUser()
   const id = useId()
   const isEdit = messageOverlay === 'edit'
   const isChosen = (userId: string) => messageContacts.some(({ user }) => user._id === userId)
@@ -44,8 +46,10 @@ export function MessageOverlay() {
         {messageContacts.length > 1 && <GroupNameField />}
         {isRemoving && (
           <p role="status" className="message-overlay-note">
-            Only you and the person who started this conversation can add a removed person again. The link that invites people to it will
-            stop working.
+            {selectedThreadData?.startedBy === currentUser?._id
+              ? 'Only you can add a removed person again. '
+              : 'Only you and the person who started this conversation can add a removed person again. '}
+            The link that invites people to it will stop working.
           </p>
         )}
         <RecipientPicker />

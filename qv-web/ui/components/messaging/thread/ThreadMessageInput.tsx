@@ -56,7 +56,7 @@ export function ThreadMessageInput({ message, isMessageBeingEdited, hasAttachmen
   function press(event: KeyboardEvent) {
     if (isSendKey(event)) send()
     // Escape first closes an open list of mentions.
-    if (event.key === 'Escape' && isMessageBeingEdited && !event.defaultPrevented) methods.resetMessage()
+    if (event.key === 'Escape' && isMessageBeingEdited && !event.defaultPrevented) methods.pauseEdit()
   }
   // In the capture phase, before the editor adds a line.
   function sendOnEnter(event: KeyboardEvent) {

@@ -76,6 +76,9 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     setMessageBeingEdited(undefined)
   }
 
+  /** Returns to the new message. The unfinished edit is kept in its draft. */
+  const pauseEdit = () => setMessageBeingEdited(undefined)
+
   async function submitMessageForm({ message: text, attachment }: MessageDraft) {
     const content = { text, ...toAttachmentInput(attachment) }
     if (messageBeingEdited) {
@@ -131,7 +134,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   }))
 
   return {
-    current: { draft, methods: { resetMessage, submitMessageForm } },
+    current: { draft, methods: { resetMessage, pauseEdit, submitMessageForm } },
     existing: {
       state: {
         messageBeingEdited,

@@ -1,4 +1,5 @@
 import { type Resolvers, withoutTransaction } from '../api/context'
+import { hasNeverPaid } from '../commerce/order'
 import { ensure, UserError } from '../errors'
 import { acceptEmailInvites } from '../group/emailInvitations'
 import { ensureNotHero } from '../group/joining'
@@ -60,7 +61,8 @@ const ownAccountResolvers: Resolvers = {
     validateUsername: (_, { username }) => isUsernameAvailable(username),
     validateUserEmail(_, { email }) {
       rateLimits.emailAvailability.consume(currentCaller())
-      return !users.first({ email: normalizeEmail(email) ?? '' })
+      const owner = users.first({ email: normalizeEmail(email) ?? '' })
+      return !owner || hasNeverPaid(owner)
     },
     getClaimAccountUserInfo(_, { claimToken, email }) {
       const account = findTokenOwner('claim', claimToken)

@@ -10,17 +10,10 @@ import { transaction } from '../store/database'
 import { type GroupRecord, type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 import { readCart } from './cart'
-import { type OrderRecord, orders } from './order'
+import { hasNeverPaid, type OrderRecord, orders } from './order'
 import { merchantOf } from './paymentRecords'
 import { payments } from './payments'
 import { runningSubscription, saleStatusOf } from './saleStatus'
-
-/**
- * Whether the account was created by an order that was never paid. A visitor who enters the same email address may use such an account: it
- * has no login, ticket or payment that they could take over.
- */
-const hasNeverPaid = ({ _id, accountStatus }: UserRecord) =>
-  accountStatus === 'invited' && orders.first({ user: _id }) !== undefined && !orders.first({ user: _id, status: 'succeeded' })
 
 /**
  * The account of a visitor who buys something. Visitors who choose no password claim the account later, with a link that they get after the

@@ -1,4 +1,5 @@
 import { Collection, type Stored } from '../store/collection'
+import type { UserRecord } from '../store/records'
 import type { PaymentIntentRecord } from './paymentRecords'
 
 /** One purchase, paid or not. */
@@ -39,3 +40,10 @@ export interface TicketRecord extends Stored {
 }
 
 export const tickets = new Collection<TicketRecord>('tickets', { order: 'order', group: 'group', owner: 'owner' }, [['owner', 'group']])
+
+/**
+ * Whether the account was created by an order that was never paid. A visitor who enters the same email address may use such an account: it
+ * has no login, ticket or payment that they could take over.
+ */
+export const hasNeverPaid = ({ _id, accountStatus }: UserRecord) =>
+  accountStatus === 'invited' && orders.first({ user: _id }) !== undefined && !orders.first({ user: _id, status: 'succeeded' })

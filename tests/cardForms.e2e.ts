@@ -183,7 +183,7 @@ browserTest('an edited picture post accepts all pictures, and a square one repor
   }
 })
 
-browserTest('a heading has a preview before it is posted', async ({ openAs }) => {
+browserTest('a header post has a preview before it is posted', async ({ openAs }) => {
   const { chapter, path } = await openChapter('Bell Ringers')
   const page = await openAs(RUTH, path)
   const composer = await openForm(page, 'Header')

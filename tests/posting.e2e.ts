@@ -252,7 +252,7 @@ browserTest('text typed before choosing another post type is moved to the articl
   await postButton(page).click()
   await expect.poll(() => postsOf(ida)).toMatchObject([{ type: 'blog', title: 'Water', body: 'The river is high' }])
 
-  // A heading has no body, so the text stays in the composer.
+  // A header post has no body, so the text stays in the composer.
   await logIn(page, RUTH)
   await page.goto(`${baseUrl}/s/harbour-commons/channels/a-name-for-the-ferry`)
   await write(page, 'It needs a name')
@@ -264,12 +264,12 @@ browserTest('text typed before choosing another post type is moved to the articl
   await page.getByPlaceholder('Header text...').fill('The ferry')
   await page.locator('.new-post-form').getByRole('button', { name: 'Create' }).click()
   await page.getByText('It stays here, so that you can post it afterwards.').waitFor()
-  // A new attachment only replaces the heading after a confirmation.
+  // A new attachment only replaces the header after a confirmation.
   await page.locator('.composer').getByRole('button', { name: 'Image', exact: true }).click()
   await page.getByText('A post can only have one attachment. Replace it?').waitFor()
   const files = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: 'Replace' }).click()
-  // The heading stays until a file is chosen.
+  // The header stays until a file is chosen.
   await files
   await postButton(page).click()
   await page.locator('.composer .ProseMirror').getByText('It needs a name').waitFor()

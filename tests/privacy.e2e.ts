@@ -21,7 +21,7 @@ import {
 
 // Tests that what people are told before they post, such as who will see it, remains true whatever others do later.
 
-/** Creates a private group, with the URL of its channels. */
+/** Creates a private group. Returns its id, the URL of the book that contains its channels, and the path of that book's page. */
 async function createPrivateGroup(name: string) {
   const group = await createGroup(name, { protectionLevel: 'private' })
   const { groupById } = await sendQuery(RUTH, GroupDashboard, { _id: group._id })

@@ -78,7 +78,7 @@ it('returns a failed message to the field and keeps what was typed since', async
   expect(reportFailure).not.toHaveBeenCalled()
 })
 
-it('reports a failure when the field is unmounted, and shows the returned text once in the next field', async () => {
+it('reports a message that fails after the user has left, and returns it to the field when they come back', async () => {
   const { field, type, submit, fail, leave, comeBack, waiting, reportFailure } = write()
   type('one')
   submit()

@@ -56,7 +56,7 @@ it("shows keys and defaults when the texts can't be loaded", async () => {
   await vi.waitFor(() => expect([t('common:menu.home'), t('common:a', 'A')]).toEqual(['menu.home', 'A']))
 })
 
-it("changes and saves the language, and requests it by the server's code", async () => {
+it('saves the chosen language, and requests its texts with the language code that the server uses', async () => {
   const i18next = await visit()
   for (const locale of ['nn-NO', 'sr-Latn-RS', 'pt-BR']) await i18next.changeLanguage(locale)
   expect(requestedLanguages()).toEqual(['en', 'no', 'sr', 'pt-BR'])

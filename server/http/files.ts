@@ -33,7 +33,10 @@ async function* countBytes(request: IncomingMessage, sender: UserRecord | undefi
   }
 }
 
-/** The body is the file, and the query contains its name. Visitors can upload small files, such as a profile picture during the sign-up. */
+/**
+ * Stores a file upload. The body is the file, and the query contains its name. Visitors can upload small files, such as a profile picture
+ * during the sign-up.
+ */
 export const receiveFile: Handler = async (request, response, url, context) => {
   const { viewer } = context
   const name = url.searchParams.get('filename') || 'file'

@@ -38,7 +38,7 @@ async function findProblems(): Promise<string[]> {
 
 let cachedProblems: Promise<string[]> | undefined
 
-/** For monitoring tools: status 200, or 503 with a list of problems. */
+/** The health check for monitoring tools: status 200, or 503 with a list of problems. */
 export const reportHealth: Handler = async (request, response) => {
   if (!cachedProblems) {
     cachedProblems = findProblems()

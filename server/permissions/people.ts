@@ -80,7 +80,7 @@ const wereBothApproved = (viewer: UserRecord, person: UserRecord) =>
     return group && needsApproval(group) && membership && !membership.walkedIn && !walkedIn
   })
 
-/** Whether both take part in a conversation together with the hero's guardian, who has approved everybody in it. */
+/** Whether both take part in a conversation that includes the guardian of the hero, or of both if both are heroes. */
 function haveSupervisedThread(viewer: UserRecord, person: UserRecord): boolean {
   // Searches the hero's conversations, because an adult can have thousands.
   const [hero, other] = isHero(viewer) ? [viewer, person] : [person, viewer]

@@ -22,7 +22,7 @@ test('answers are only compared if the same group asked the question', () => {
   expect(compared.map(({ length }) => length)).toEqual([1, 0, 0])
 })
 
-test('an answer that was excluded from matching is only compared if the question now allows it', () => {
+test('answers to a question that was excluded from matching are not compared until the question allows it', () => {
   const mine = side({ sport: ['Chess'] })
   const excluded = {
     customFields: mine.customFields?.map((set) => ({ ...set, values: [{ ...set.values[0], comparator: 'NONE' as const }] })),

@@ -11,5 +11,5 @@ export const person = (full_name: string, fields: Partial<UserRecord> = {}) =>
     ...fields,
   })
 
-/** As if the user had just entered their password in a session without an id, which `ask` uses. */
+/** Lets the user change how they log in, as after entering their password. Only for calls of `ask` without a session. */
 export const skipIdentityCheck = (user: string) => users.update(user, { identityCheck: { at: Date.now() } })

@@ -12,7 +12,7 @@ it.each([
   ],
 ])('converts the point %j to %j', (point, expected) => expect(geoJsonToLatLong(point)).toEqual(expected))
 
-it('keeps the address of a stored location without a point', () => {
+it('keeps the address of a stored location without coordinates', () => {
   expect(normalizeLocation(null)).toBeNull()
   expect(normalizeLocation({ formatted_address: 'Lisbon, Portugal', country: 'PT', city: null })).toEqual({
     formatted_address: 'Lisbon, Portugal',

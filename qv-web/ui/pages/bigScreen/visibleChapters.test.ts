@@ -22,7 +22,7 @@ test.each([
   ['a book', { children: chapters(3) }, [2, 3]],
   ['a book of one chapter', { children: chapters(1) }, [1]],
   ["a group's channels", { subtype: 'CHANNELS', children: chapters(3) }, [1, 2, 3]],
-])('of %s the big screen shows %j', (_, book, shown) => expect(rankedChapters(book)).toEqual(shown))
+])('the big screen of %s shows the chapters %j', (_, book, shown) => expect(rankedChapters(book)).toEqual(shown))
 
 test.each([
   [null, 4],

@@ -91,7 +91,7 @@ test.each([
   expect(days).toEqual(expected.map((day) => `2027-${day}`))
 })
 
-test('a session that was added while another user moved the event is moved too, and no other session', () => {
+test('after an event is moved, only sessions that another user has just added on the old day are moved too', () => {
   const on = (date: string) => [{ startDate: `${date}T00:00:00.000Z`, endDate: `${date}T00:00:00.000Z` }]
   const moved = {
     ...fair,

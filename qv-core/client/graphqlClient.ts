@@ -26,6 +26,9 @@ function bearer() {
   return token ? `Bearer ${token}` : ''
 }
 
+/** Pages that emailed links open. They need no login: somebody else may have ended the session and changed the password. */
+const EMAILED_PAGE = /^\/(reset|claim-account|claim-ticket|sfl\/reset-password)\//
+
 /**
  * Called when the server rejects a token: clears all data of the session except drafts, and opens the login, which leads back to this page.
  * Resolves to true if there is a newer session already.
@@ -38,7 +41,8 @@ async function endLogin(client: ApolloClient, authorization: string): Promise<bo
   const ended = getSessionUserId() ?? 'login'
   removeSessionToken()
   await client.clearStore()
-  leavePage(() => location.assign(withQuery(getBrandedConfig().logout_redirect ?? '/login', { ended, returnTo })))
+  if (EMAILED_PAGE.test(location.pathname)) leavePage(() => location.reload())
+  else leavePage(() => location.assign(withQuery(getBrandedConfig().logout_redirect ?? '/login', { ended, returnTo })))
   return false
 }
 

@@ -2,25 +2,34 @@ import { ApolloLink } from '@apollo/client'
 import type { ErrorCode } from 'qv-core/rules/errorCodes'
 import { from, mergeMap, type Observable, of } from 'rxjs'
 
-let confirmIdentity: (() => Promise<boolean>) | undefined
+let askUser: (() => Promise<string | undefined>) | undefined
+let proof: string | undefined
 
-/** Sets the function that asks for the user's password. It resolves to false if the user cancels. */
-export function setIdentityCheck(ask: () => Promise<boolean>) {
-  confirmIdentity = ask
+/** Sets the function that asks for the user's password and returns the server's proof, or undefined if the user cancels. */
+export function setIdentityCheck(ask: () => Promise<string | undefined>) {
+  askUser = ask
   return () => {
-    confirmIdentity = undefined
+    askUser = undefined
   }
 }
 
 const NEEDED: ErrorCode = 'IDENTITY_NEEDED'
 
 /** Before the server changes how a user logs in, it requires their password. This link asks for it, and sends the mutation again. */
-export const identityLink = new ApolloLink(
-  (operation, forward): Observable<ApolloLink.Result> =>
-    forward(operation).pipe(
+export const identityLink = new ApolloLink((operation, forward) => {
+  function send(): Observable<ApolloLink.Result> {
+    if (proof) operation.setContext(({ headers }) => ({ headers: { ...headers, 'Identity-Proof': proof } }))
+    return forward(operation).pipe(
       mergeMap((result) => {
-        if (result.errors?.[0]?.extensions?.code !== NEEDED || !confirmIdentity) return of(result)
-        return from(confirmIdentity()).pipe(mergeMap((isConfirmed) => (isConfirmed ? forward(operation) : of(result))))
+        if (result.errors?.[0]?.extensions?.code !== NEEDED || !askUser) return of(result)
+        return from(askUser()).pipe(
+          mergeMap((newProof) => {
+            proof = newProof
+            return proof ? send() : of(result)
+          }),
+        )
       }),
-    ),
-)
+    )
+  }
+  return send()
+})

@@ -339,7 +339,10 @@ test('a password change ends all sessions, including the one that made it', asyn
 
 test('a confirmed email address stays in use until the new one is confirmed, and its owner can restore it for a while', async () => {
   const { _id } = await signUp()
-  const move = (email: string) => ask(_id, UpdateUser, { _id, email })
+  const move = (email: string) => {
+    skipIdentityCheck(_id)
+    return ask(_id, UpdateUser, { _id, email })
+  }
   await move('anne@x.org')
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: false })
   await ask(_id, VerifyEmail, { token: tokenIn('anne@x.org', '/verify-email') })

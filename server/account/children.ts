@@ -7,7 +7,7 @@ import { type UserRecord, users } from '../store/records'
 import { createAccount, ensureEmailAvailable, ensureValidHero, isAdult, normalizeEmail, personName, usernameFrom } from './accounts'
 import { classCodesOf, createClassCode, deleteOtherClassCodes, guardianByCode, guardianFieldsFrom } from './classCodes'
 import { sendConfirmationEmail } from './emails'
-import { ensureIdentity } from './identity'
+import { endIdentityCheck, ensureIdentity } from './identity'
 import { ensureValidPassword, hashPassword } from './password'
 import { createToken } from './session'
 
@@ -137,6 +137,7 @@ export const childResolvers: Resolvers = {
         ensureEmailAvailable(email)
         ensure(users.get(user._id)?.type === 'ephemeral', 'This account has already been claimed.')
         const claimed = users.update(user._id, { type: 'normal', email, password: hash, isVerified: false })
+        endIdentityCheck(user)
         sendConfirmationEmail(claimed, email)
         return true
       })

@@ -1,9 +1,9 @@
-import type { Resolvers } from '../api/context'
-import { type Context, withoutTransaction } from '../api/context'
+import { type Context, type Resolvers, withoutTransaction } from '../api/context'
 import { ensure } from '../errors'
 import { canSendSms } from '../mail/sendMail'
+import { newId } from '../store/collection'
 import { transaction } from '../store/database'
-import { users } from '../store/records'
+import { type UserRecord, users } from '../store/records'
 import { isCorrectPassword } from './password'
 import { confirmPhone, deletePhoneCodes, sendCode } from './phoneCodes'
 
@@ -11,32 +11,42 @@ import { confirmPhone, deletePhoneCodes, sendCode } from './phoneCodes'
 const VALIDITY = 5 * 60_000
 
 /**
- * Throws unless the user has just entered their password or, without one, a code sent to their phone. Call this before changing how a user logs
- * in: a minute at an unlocked device must not give lasting access. The client then asks the user, and sends the mutation again.
+ * Throws unless the user has just entered their password, or a code sent to their phone. Call this before changing how a user logs
+ * in, because a minute at an unlocked device must not give lasting access. The client then asks the user, and sends the mutation again. After the
+ * change, call `endIdentityCheck`.
  */
-export function ensureIdentity({ user, session }: Context) {
+export function ensureIdentity({ user, identityProof }: Context) {
   const { password, phone, identityCheck } = user
-  const isChecked = identityCheck !== undefined && identityCheck.session === session?.id && identityCheck.at > Date.now() - VALIDITY
+  const isChecked = identityCheck && identityCheck.proof === identityProof && identityCheck.at > Date.now() - VALIDITY
   // Guests have nothing with which they could identify themselves.
   const canCheck = password || (phone && canSendSms())
   ensure(isChecked || !canCheck, 'Please confirm first that it is you.', 'IDENTITY_NEEDED')
 }
 
+/** Each change needs a check of its own: others may come to the device a minute later. */
+export const endIdentityCheck = ({ _id }: UserRecord) => users.update(_id, { identityCheck: null })
+
 export const identityResolvers: Resolvers = {
   Mutation: {
     confirmIdentity: withoutTransaction(async (_, { password, code }, { user, session }) => {
       const phone = user.phone ?? ''
-      if (user.password) ensure(await isCorrectPassword(password ?? '', user), 'Your password is wrong.')
-      else if (code) confirmPhone(phone, code)
+      // Wrong tries by others, who aren't logged in, don't lock out the user.
+      const browser = session?.id
+      if (password) ensure(await isCorrectPassword(password, user, '', browser), 'Your password is wrong.')
       else {
-        sendCode(phone)
-        return false
+        ensure(phone, 'Please enter your password.')
+        if (!code) {
+          sendCode(phone, { browser })
+          return null
+        }
+        confirmPhone(phone, code, browser)
       }
+      const proof = newId()
       transaction(() => {
         deletePhoneCodes(phone)
-        users.update(user._id, { identityCheck: { session: session?.id, at: Date.now() } })
+        users.update(user._id, { identityCheck: { proof, at: Date.now() } })
       })
-      return true
+      return proof
     }),
   },
 }

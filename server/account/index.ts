@@ -21,7 +21,7 @@ import {
   sendPhoneLoginEmail,
   sendPhoneRemovedEmail,
 } from './emails'
-import { ensureIdentity, identityResolvers } from './identity'
+import { endIdentityCheck, ensureIdentity, identityResolvers } from './identity'
 import { importAccounts } from './importAccounts'
 import { deleteMailTokens, findTokenOwner, readMailToken, WEEK } from './mailTokens'
 import { ensureValidPassword, hashPassword, isCorrectPassword } from './password'
@@ -136,6 +136,7 @@ const ownAccountResolvers: Resolvers = {
       transaction(() => {
         if (isFirst) sendLoginChangeEmail(user, 'A password was added to your account')
         setPassword(user, hash)
+        endIdentityCheck(user)
       })
       return true
     }),
@@ -187,6 +188,7 @@ const ownAccountResolvers: Resolvers = {
         if (phone === user.phone) return
         sendLoginChangeEmail(user, `Your account now has the phone number ending in ${phone.slice(-3)}`)
         users.update(user._id, { phone, phoneAdded: Date.now() })
+        endIdentityCheck(user)
       })
       return { userId: user._id, options: { profile: { phone } } }
     }),

@@ -12,8 +12,8 @@ import { messagesTo } from '../mail/sendMail'
 import { openDatabase } from '../store/database'
 import { type UserRecord, users } from '../store/records'
 import { ask } from '../testing/api'
+import { skipIdentityCheck } from '../testing/person'
 import { hashPassword } from './password'
-import type { Session } from './session'
 
 const email = 'vera@x.org'
 const phone = '+14155550123'
@@ -23,11 +23,10 @@ const password = await hashPassword(PASSWORD)
 const THIEF = { email: 'thief@x.org', phone: '+14155550199', password: 'battery-staple-8' }
 
 const codeTo = (number: string) => /code is (\d{4})/.exec(messagesTo(number)[0]!.text)![1]!
-const sessionOf = (id: string): Session => ({ id, userId: 'vera', issued: Date.now() })
 
 /** What somebody can do at Vera's unlocked device. */
 const changes = {
-  email: (session?: Session) => ask('vera', UpdateUser, { _id: 'vera', email: THIEF.email }, session),
+  email: () => ask('vera', UpdateUser, { _id: 'vera', email: THIEF.email }),
   password: () => ask('vera', UpdatePassword, { oldPassword: '', newPassword: THIEF.password, newPasswordConfirmation: THIEF.password }),
   claim: () => ask('vera', ClaimEphemeralAccount, { email: THIEF.email, password: THIEF.password }),
   async phone() {
@@ -63,20 +62,22 @@ test.each<[string, Partial<UserRecord>, (keyof typeof changes)[]]>([
   },
 )
 
-test('a user who has entered the password, or a code sent to the phone, can change the login in this session for a few minutes', async () => {
-  const confirm = (secret: { password?: string; code?: string }, session?: Session) => ask('vera', ConfirmIdentity, secret, session)
+test('a user who has entered the password, or a code sent to the phone, can change the login once', async () => {
+  const confirm = async (secret: { password?: string; code?: string }) => (await ask('vera', ConfirmIdentity, secret)).confirmIdentity
   signUp({ email, password })
   await expect(confirm({ password: 'wrong-horse-7' })).rejects.toThrow('password is wrong')
-  await confirm({ password: PASSWORD }, sessionOf('own'))
-  await expect(changes.email(sessionOf('other'))).rejects.toThrow('confirm first')
-  await changes.email(sessionOf('own'))
+  expect(await confirm({ password: PASSWORD })).toBe(users.get('vera')!.identityCheck!.proof)
+  // Another client doesn't know the proof.
+  await expect(changes.email()).rejects.toThrow('confirm first')
+  skipIdentityCheck('vera')
+  await changes.email()
+  await expect(ask('vera', UpdateUser, { _id: 'vera', email })).rejects.toThrow('confirm first')
+  skipIdentityCheck('vera')
   vi.useFakeTimers({ now: Date.now() + 10 * 60_000, toFake: ['Date'] })
-  await expect(ask('vera', UpdateUser, { _id: 'vera', email }, sessionOf('own'))).rejects.toThrow('confirm first')
+  await expect(ask('vera', UpdateUser, { _id: 'vera', email })).rejects.toThrow('confirm first')
   vi.useRealTimers()
 
   signUp({ phone })
-  expect((await confirm({})).confirmIdentity).toBe(false)
-  await confirm({ code: codeTo(phone) })
-  await changes.phone()
-  expect(users.get('vera')!.phone).toBe(THIEF.phone)
+  expect(await confirm({})).toBeNull()
+  expect(await confirm({ code: codeTo(phone) })).toBeTruthy()
 })

@@ -37,6 +37,8 @@ export class Context {
   budget = new QueryBudget(MAX_QUERY_TIME, MAX_RESULT_LENGTH)
   /** Whether the client has closed the connection. If so, the rest of the result isn't computed. */
   hasDisconnected?: () => boolean
+  /** Shows that the user has just entered their password, see `ensureIdentity`. */
+  identityProof?: string
   private readonly waiting = new Set<QueuedTask>()
   private startedAt = 0
   private batchEndsAt = Number.POSITIVE_INFINITY

@@ -60,6 +60,7 @@ export async function startServer(port = settings.port) {
     const query = execution.queryForReader(operation)
     if (query === undefined) {
       const key = request.headers['idempotency-key']
+      context.identityProof = request.headers['identity-proof']?.toString()
       const mutate = () => idempotencyCache.run(session?.userId, key, variables, execute)
       // Mutations of visitors aren't queued: others at the same IP address would wait while one of them pays, for example.
       const result = session ? requestSlots.run(mutate, session.userId, session.userId) : mutate()

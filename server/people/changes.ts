@@ -1,7 +1,7 @@
 import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
 import { ensureEmailAvailable, ensureValidHero, normalizeEmail } from '../account/accounts'
 import { sendConfirmationEmail, sendLoginChangeEmail } from '../account/emails'
-import { ensureIdentity } from '../account/identity'
+import { endIdentityCheck, ensureIdentity } from '../account/identity'
 import type { Context, Resolvers } from '../api/context'
 import { toStoredAlias } from '../card/alias'
 import { findCards, visibleCards } from '../card/card'
@@ -63,10 +63,11 @@ function updatePerson(context: Context, { _id, email: address, ...sent }: Update
   if (!email || email === person.email) return changed
   // With an email, a hero could log in and get messages without their guardian's knowledge.
   ensure(!isHero(person), 'Heroes have no email address of their own.')
-  ensureIdentity(context)
   ensureEmailAvailable(email, _id)
+  ensureIdentity(context)
   sendConfirmationEmail(changed, email)
   sendLoginChangeEmail(changed, 'Your email address is about to change')
+  endIdentityCheck(actor)
   return users.update(_id, person.email && person.isVerified ? { newEmail: email } : { email, isVerified: false })
 }
 

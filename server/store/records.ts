@@ -182,8 +182,10 @@ export interface UserRecord extends Stored {
   /** When the phone number was added (in ms), unless the account was created with it. */
   phoneAdded?: number | null
   password?: string | null
-  /** When and in which session the user last entered their password or a code by SMS to change how they log in. */
-  identityCheck?: { session?: string; at: number }
+  /**
+   * Allows one change of how the user logs in, to the client that knows `proof`. Set after they have entered their password or a code sent by SMS.
+   */
+  identityCheck?: { proof: string; at: number } | null
   /** Sessions from before this time (in ms) are invalid. */
   sessionsFrom?: number
   accountStatus?: Api.AccountStatus

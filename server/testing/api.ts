@@ -5,6 +5,9 @@ import { Context } from '../api/context'
 import { buildApiSchema } from '../api/schema'
 import { QueryExecutor } from '../http/execution'
 
+/** Only valid after `skipIdentityCheck`. */
+export const IDENTITY_PROOF = 'proof'
+
 let execution: QueryExecutor | undefined
 
 /** Runs a query as a user or a visitor, and returns its data. Errors are thrown. */
@@ -16,7 +19,9 @@ export async function ask<Answer = Record<string, never>, Variables extends obje
 ): Promise<Answer> {
   execution ??= new QueryExecutor(buildApiSchema())
   const text = typeof query === 'string' ? query : print(query)
-  const { data, errors } = await execution.execute({ query: text, variables }, new Context(userId, session))
+  const context = new Context(userId, session)
+  context.identityProof = IDENTITY_PROOF
+  const { data, errors } = await execution.execute({ query: text, variables }, context)
   if (errors) throw new Error(errors.map((error) => error.message).join('\n'))
   return data as Answer
 }

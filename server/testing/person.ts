@@ -1,5 +1,6 @@
 import { createAccount } from '../account/accounts'
 import { type UserRecord, users } from '../store/records'
+import { IDENTITY_PROOF } from './api'
 
 /** Creates an account with a confirmed email address. */
 export const person = (full_name: string, fields: Partial<UserRecord> = {}) =>
@@ -11,5 +12,7 @@ export const person = (full_name: string, fields: Partial<UserRecord> = {}) =>
     ...fields,
   })
 
-/** Lets the user change how they log in, as after entering their password. Only for calls of `ask` without a session. */
-export const skipIdentityCheck = (user: string) => users.update(user, { identityCheck: { at: Date.now() } })
+/** Allows the user's next change of how they log in, as after entering their password. */
+export function skipIdentityCheck(user: string) {
+  users.update(user, { identityCheck: { proof: IDENTITY_PROOF, at: Date.now() } })
+}

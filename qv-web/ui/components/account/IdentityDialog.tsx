@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { canSendSms } from 'qv-core/config/sms'
 import { useConfirmIdentityMutation } from 'qv-core/graphql/user/generated/mutations'
 import { type FormEvent, useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -7,48 +8,62 @@ import { TextField } from '../../dsc/input/TextField'
 import { useAction } from '../generic/useAction'
 import './IdentityDialog.css'
 
-/** Asks for the user's password or, if the account has none, for a code that is sent by SMS. */
-export default function IdentityDialog({ close }: { close(isConfirmed: boolean): void }) {
+/** Asks for the user's password, or for a code that is sent to their phone. Passes the server's proof to `close`. */
+export default function IdentityDialog({ close }: { close(proof?: string): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'identityDialog' })
   const { currentUser } = useCurrentUser()
-  const hasPassword = Boolean(currentUser?.hasPassword)
+  const phone = canSendSms() ? currentUser?.profile?.phone : undefined
+  const [usesPassword, setUsesPassword] = useState(Boolean(currentUser?.hasPassword))
   const [secret, setSecret] = useState('')
   const [confirmIdentity] = useConfirmIdentityMutation()
   const [confirm, { isRunning, error }] = useAction(
     async (variables: { password?: string; code?: string }) => {
       const { data } = await confirmIdentity({ variables })
-      if (data?.confirmIdentity) close(true)
+      if (data?.confirmIdentity) close(data.confirmIdentity)
     },
     { showsError: true },
   )
-  const sendCode = useEffectEvent(() => void (hasPassword || confirm({})))
-  useEffect(() => sendCode(), [])
+  function sendCode() {
+    setUsesPassword(false)
+    setSecret('')
+    confirm({})
+  }
+  const sendFirstCode = useEffectEvent(() => void (usesPassword || sendCode()))
+  useEffect(() => sendFirstCode(), [])
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (secret) confirm(hasPassword ? { password: secret } : { code: secret.trim() })
+    if (secret) confirm(usesPassword ? { password: secret } : { code: secret.trim() })
   }
   return (
     <form className="identity-dialog" onSubmit={submit}>
       <h2>{t('title', 'Is it you?')}</h2>
       <p>
-        {hasPassword
+        {usesPassword
           ? t('password_reason', 'To change how you log in, please enter your password.')
-          : t('code_reason', 'To change how you log in, please enter the code that we have sent to your phone.')}
+          : t('code_reason', 'To change how you log in, please enter the code that we have just sent to your current number, {{phone}}.', {
+              phone,
+            })}
       </p>
       <TextField
+        key={String(usesPassword)}
         autoFocus
-        type={hasPassword ? 'password' : 'text'}
-        inputMode={hasPassword ? undefined : 'numeric'}
-        autoComplete={hasPassword ? 'current-password' : 'one-time-code'}
-        label={hasPassword ? t('password', 'Password') : t('code', 'Code')}
+        type={usesPassword ? 'password' : 'text'}
+        inputMode={usesPassword ? undefined : 'numeric'}
+        autoComplete={usesPassword ? 'current-password' : 'one-time-code'}
+        label={usesPassword ? t('password', 'Password') : t('code', 'Code')}
         maxLength={256}
         value={secret}
         onChange={setSecret}
         error={error}
       />
+      {phone && (
+        <Button variant="quiet" size="small" disabled={isRunning} onClick={sendCode}>
+          {usesPassword ? t('use_code', 'Send me a code by SMS instead') : t('send_again', 'Send again')}
+        </Button>
+      )}
       <footer>
-        <Button variant="quiet" onClick={() => close(false)}>
+        <Button variant="quiet" onClick={() => close()}>
           {t('cancel', 'Cancel')}
         </Button>
         <Button type="submit" loading={isRunning}>

@@ -11,14 +11,14 @@ export function useIdentityDialog() {
   const { newModal } = useModal(CENTERED)
   const ask = useEffectEvent(
     () =>
-      new Promise<boolean>((resolve) => {
+      new Promise<string | undefined>((resolve) => {
         const dialog = newModal(<IdentityDialog close={close} />, {
           hideButton: true,
           addShadow: true,
-          onClose: () => resolve(false),
+          onClose: () => resolve(undefined),
         })
-        function close(isConfirmed: boolean) {
-          resolve(isConfirmed)
+        function close(proof?: string) {
+          resolve(proof)
           dialog.close()
         }
       }),

@@ -56,6 +56,11 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
     } catch (error) {
       running.delete(callKey)
       if (errorCode(error) === 'LOGIN_NEEDED') logInFirst()
+      if (errorCode(error) === 'IDENTITY_NEEDED') {
+        // The user has cancelled the dialog that asked for their password.
+        setState({ isRunning: running.size > 0, isDone: false })
+        return false
+      }
       setState({ isRunning: running.size > 0, isDone: false, error: getErrorMessage(error), errorCode: errorCode(error) })
       if (!showsError) showError(error)
       return false

@@ -14,6 +14,12 @@ export function SurveyForm(props: LessonFormProps) {
       <PicturesField />
       <TitleField />
       <DescriptionField />
+      <p className="field-hint">
+        {t(
+          'common:survey_answers_hint',
+          'Answers are only collected if the survey is a stop of a quest. Elsewhere, people answer just for themselves.',
+        )}
+      </p>
       <QuestionsInput
         name="question"
         label={t('common:questions', 'Questions')}

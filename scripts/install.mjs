@@ -39,7 +39,7 @@ function keepPrevious() {
 
 export function install() {
   if (isInstalled()) return
-  console.log('Downloading packages. This takes about a minute, depending on your connection.')
+  console.log('Downloading packages. This takes about a minute, depending on your connection. To stop it, press Ctrl+C twice.')
   keepPrevious()
   // Ctrl+C also reaches npm, which may need it twice. This script has to outlive npm to restore the previous packages.
   const signals = ['SIGINT', 'SIGHUP']

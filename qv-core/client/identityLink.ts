@@ -2,11 +2,14 @@ import { ApolloLink } from '@apollo/client'
 import type { ErrorCode } from 'qv-core/rules/errorCodes'
 import { from, mergeMap, type Observable, of } from 'rxjs'
 
-let askUser: (() => Promise<string | undefined>) | undefined
+/** Receives a sentence about the change. */
+type Ask = (change: string) => Promise<string | undefined>
+
+let askUser: Ask | undefined
 let proof: string | undefined
 
 /** Sets the function that asks for the user's password and returns the server's proof, or undefined if the user cancels. */
-export function setIdentityCheck(ask: () => Promise<string | undefined>) {
+export function setIdentityCheck(ask: Ask) {
   askUser = ask
   return () => {
     askUser = undefined
@@ -21,8 +24,9 @@ export const identityLink = new ApolloLink((operation, forward) => {
     if (proof) operation.setContext(({ headers }) => ({ headers: { ...headers, 'Identity-Proof': proof } }))
     return forward(operation).pipe(
       mergeMap((result) => {
-        if (result.errors?.[0]?.extensions?.code !== NEEDED || !askUser) return of(result)
-        return from(askUser()).pipe(
+        const [error] = result.errors ?? []
+        if (error?.extensions?.code !== NEEDED || !askUser) return of(result)
+        return from(askUser(error.message)).pipe(
           mergeMap((newProof) => {
             proof = newProof
             return proof ? send() : of(result)

@@ -128,8 +128,8 @@ export const childResolvers: Resolvers = {
       const { user } = context
       ensure(user.type === 'ephemeral', 'This account has already been claimed.')
       ensure(!isHero(user), 'A hero stays with a guardian. Please ask yours to sign up.')
-      ensureIdentity(context)
       const email = normalizeEmail(address)
+      ensureIdentity(context, `You will log in with the email address ${email}.`)
       ensureValidPassword(password)
       ensureEmailAvailable(email)
       const hash = await hashPassword(password)

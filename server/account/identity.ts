@@ -13,14 +13,14 @@ const VALIDITY = 5 * 60_000
 /**
  * Throws unless the user has just entered their password, or a code sent to their phone. Call this before changing how a user logs
  * in, because a minute at an unlocked device must not give lasting access. The client then asks the user, and sends the mutation again. After the
- * change, call `endIdentityCheck`.
+ * change, call `endIdentityCheck`. `change` is a sentence that the client shows, in case somebody else has prepared the change.
  */
-export function ensureIdentity({ user, identityProof }: Context) {
+export function ensureIdentity({ user, identityProof }: Context, change: string) {
   const { password, phone, identityCheck } = user
   const isChecked = identityCheck && identityCheck.proof === identityProof && identityCheck.at > Date.now() - VALIDITY
   // Guests have nothing with which they could identify themselves.
   const canCheck = password || (phone && canSendSms())
-  ensure(isChecked || !canCheck, 'Please confirm first that it is you.', 'IDENTITY_NEEDED')
+  ensure(isChecked || !canCheck, `${change} Please confirm that it is you.`, 'IDENTITY_NEEDED')
 }
 
 /** Each change needs a check of its own: others may come to the device a minute later. */

@@ -131,7 +131,7 @@ const ownAccountResolvers: Resolvers = {
       const hash = await hashPassword(newPassword)
       // Accounts created by SMS have no password at first.
       const isFirst = !users.get(user._id)?.password && Boolean(user.phone)
-      if (isFirst) ensureIdentity(context)
+      if (isFirst) ensureIdentity(context, 'You will also be able to log in with the new password.')
       else ensure(await isCorrectPassword(oldPassword, user), 'The current password is wrong.')
       transaction(() => {
         if (isFirst) sendLoginChangeEmail(user, 'A password was added to your account')
@@ -179,8 +179,8 @@ const ownAccountResolvers: Resolvers = {
     addPhoneToUser: withoutTransaction((_, { input }, context) => {
       const { user } = context
       ensureNotHero(user)
-      ensureIdentity(context)
       const phone = normalizePhone(input.phone)
+      ensureIdentity(context, `You will log in with the phone number ${phone}.`)
       confirmPhone(phone, input.code)
       ensurePhoneAvailable(phone, user._id)
       transaction(() => {

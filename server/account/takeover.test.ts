@@ -52,7 +52,7 @@ test.each<[string, Partial<UserRecord>, (keyof typeof changes)[]]>([
   async (_, account, attempts) => {
     signUp(account)
     const before = users.get('vera')
-    for (const attempt of attempts) await expect(changes[attempt]()).rejects.toThrow(/confirm first that it is you|password is wrong/)
+    for (const attempt of attempts) await expect(changes[attempt]()).rejects.toThrow(/confirm that it is you|password is wrong/)
     expect(users.get('vera')).toEqual(before)
     // Nor can an address that was added to a phone account earlier reset the password.
     if (account.isVerified || account.password) return
@@ -68,13 +68,13 @@ test('a user who has entered the password, or a code sent to the phone, can chan
   await expect(confirm({ password: 'wrong-horse-7' })).rejects.toThrow('password is wrong')
   expect(await confirm({ password: PASSWORD })).toBe(users.get('vera')!.identityCheck!.proof)
   // Another client doesn't know the proof.
-  await expect(changes.email()).rejects.toThrow('confirm first')
+  await expect(changes.email()).rejects.toThrow('confirm that it is you')
   skipIdentityCheck('vera')
   await changes.email()
-  await expect(ask('vera', UpdateUser, { _id: 'vera', email })).rejects.toThrow('confirm first')
+  await expect(ask('vera', UpdateUser, { _id: 'vera', email })).rejects.toThrow('confirm that it is you')
   skipIdentityCheck('vera')
   vi.useFakeTimers({ now: Date.now() + 10 * 60_000, toFake: ['Date'] })
-  await expect(ask('vera', UpdateUser, { _id: 'vera', email })).rejects.toThrow('confirm first')
+  await expect(ask('vera', UpdateUser, { _id: 'vera', email })).rejects.toThrow('confirm that it is you')
   vi.useRealTimers()
 
   signUp({ phone })

@@ -8,8 +8,15 @@ import { TextField } from '../../dsc/input/TextField'
 import { useAction } from '../generic/useAction'
 import './IdentityDialog.css'
 
-/** Asks for the user's password, or for a code that is sent to their phone. Passes the server's proof to `close`. */
-export default function IdentityDialog({ close }: { close(proof?: string): void }) {
+interface IdentityDialogProps {
+  /** Says what will change. */
+  change: string
+  /** Receives the server's proof, or nothing if the user cancels. */
+  close(proof?: string): void
+}
+
+/** Asks for the user's password, or for a code that is sent to their phone. */
+export default function IdentityDialog({ change, close }: IdentityDialogProps) {
   const { t } = useTranslation('common', { keyPrefix: 'identityDialog' })
   const { currentUser } = useCurrentUser()
   const phone = canSendSms() ? currentUser?.profile?.phone : undefined
@@ -38,13 +45,8 @@ export default function IdentityDialog({ close }: { close(proof?: string): void 
   return (
     <form className="identity-dialog" onSubmit={submit}>
       <h2>{t('title', 'Is it you?')}</h2>
-      <p>
-        {usesPassword
-          ? t('password_reason', 'To change how you log in, please enter your password.')
-          : t('code_reason', 'To change how you log in, please enter the code that we have just sent to your current number, {{phone}}.', {
-              phone,
-            })}
-      </p>
+      <p>{change}</p>
+      {!usesPassword && <p>{t('code_sent', 'We have just sent a code to your current number, {{phone}}.', { phone })}</p>}
       <TextField
         key={String(usesPassword)}
         autoFocus

@@ -10,9 +10,9 @@ const IdentityDialog = lazyScreen(() => import('./IdentityDialog'))
 export function useIdentityDialog() {
   const { newModal } = useModal(CENTERED)
   const ask = useEffectEvent(
-    () =>
+    (change: string) =>
       new Promise<string | undefined>((resolve) => {
-        const dialog = newModal(<IdentityDialog close={close} />, {
+        const dialog = newModal(<IdentityDialog {...{ change, close }} />, {
           hideButton: true,
           addShadow: true,
           onClose: () => resolve(undefined),
@@ -23,5 +23,5 @@ export function useIdentityDialog() {
         }
       }),
   )
-  useEffect(() => setIdentityCheck(() => ask()), [])
+  useEffect(() => setIdentityCheck((change) => ask(change)), [])
 }

@@ -8,6 +8,7 @@ import { newsOptions } from '../card/feeds'
 import { groupListOf } from '../group/lists'
 import {
   canActFor,
+  canViewContactDetails,
   canViewMembers,
   creatableTypes,
   isGroupAdmin,
@@ -67,8 +68,12 @@ const canReadProfile = (viewer: Viewer, person: UserRecord) => personAccess(view
 
 export const personFields: AllFields<'User', 'notificationSettings' | 'paymentSettings' | 'reports'> = {
   ...fromRecord(PUBLIC_ACCOUNT_FIELDS),
-  // Reported as active if its owner deactivated it, so that the menu lets admins suspend the account.
-  accountStatus: (person) => (person.accountStatus === 'inactive' && !isSuspended(person) ? 'active' : person.accountStatus),
+  accountStatus(person, _, { viewer }) {
+    if (person.accountStatus !== 'inactive' || isSuspended(person)) return person.accountStatus
+    // Only the admins of a person's groups see that the person deactivated the account. For super admins it is reported as active, so that the
+    // menu lets them suspend it.
+    return !canActFor(viewer, person) && canViewContactDetails(viewer, person) ? 'inactive' : 'active'
+  },
   profile: (person, _, { viewer }) => person.unclaimedProfile ?? profileFor(viewer, person),
   roles: (person) => person,
   canCreate: creatableTypes,

@@ -5,7 +5,7 @@ import { rsvps } from '../event/eventLists'
 import { connections } from '../people/connection'
 import { openDatabase } from '../store/database'
 import { cardRoles, cards, groups, memberships, pairId, users } from '../store/records'
-import { isHiddenAt, type Viewer, type VisibilityScope, visiblePeopleAt } from '.'
+import { isGroupAdmin, isHiddenAt, type Viewer, type VisibilityScope, visiblePeopleAt } from '.'
 
 const ADULTS = ['ann', 'ben', 'cleo', 'dora', 'boss']
 const CHILDREN = ['ada', 'amy', 'bob', 'carl', 'guest']
@@ -89,7 +89,9 @@ interface Named {
 test("lists of members and guests contain exactly the people who aren't hidden from the viewer", () => {
   const counts = { listed: 0, hidden: 0 }
   function compare(viewer: Viewer, scope: VisibilityScope, everybody: Named[], listed: Named[]) {
-    const isVisible = ({ user }: Named) => users.get(user)?.accountStatus !== 'inactive' && !isHiddenAt(viewer, user, scope)
+    const listsDeactivated = scope.group !== undefined && isGroupAdmin(viewer, scope.group)
+    const isVisible = ({ user }: Named) =>
+      (listsDeactivated || users.get(user)?.accountStatus !== 'inactive') && !isHiddenAt(viewer, user, scope)
     const format = (list: Named[]) => `${viewer?._id} at ${(scope.card ?? scope.group)?._id}: ${list.map(({ user }) => user)}`
     expect(format(listed)).toBe(format(everybody.filter(isVisible)))
     counts.listed += listed.length

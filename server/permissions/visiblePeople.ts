@@ -54,10 +54,14 @@ const excluding = (condition: string) => `NOT EXISTS (
 
 const IS_DEACTIVATED = "accountStatus = 'inactive'"
 
-/** For lists of members or guests with a `user` column: leaves out deactivated accounts, and people who are hidden from the viewer. */
+/**
+ * For lists of members or guests with a `user` column: leaves out deactivated accounts, and people who are hidden from the viewer. Group admins
+ * see all members: a deactivated one returns to the group with their account, unless an admin removes them.
+ */
 export function visiblePeopleAt(viewer: Viewer, scope: VisibilityScope): Condition {
-  // Group admins see all members, but not all guests of an event card, who may be from outside.
-  if (isSuperAdmin(viewer) || (scope.group && isGroupAdmin(viewer, scope.group))) return { sql: excluding(IS_DEACTIVATED), values: [] }
+  // The guests of an event card may be from outside, so group admins don't see all of them.
+  if (scope.group && isGroupAdmin(viewer, scope.group)) return { sql: 'TRUE', values: [] }
+  if (isSuperAdmin(viewer)) return { sql: excluding(IS_DEACTIVATED), values: [] }
   if (!viewer) return { sql: excluding(`${IS_DEACTIVATED} OR isHero = 1`), values: [] }
   const blocked = JSON.stringify(blockedIdsOf(viewer).filter((id) => isHiddenAt(viewer, id, scope)))
   const known = knownPeople(viewer)

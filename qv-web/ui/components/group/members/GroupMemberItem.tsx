@@ -1,5 +1,6 @@
-import { CustomFieldType, type GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
+import { AccountStatus, CustomFieldType, type GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import { useTranslation } from 'react-i18next'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import type { GroupDetails } from '../group'
 import { ConnectButton } from './ConnectButton'
@@ -13,12 +14,16 @@ interface GroupMemberItemProps {
   actions: MemberActions
 }
 
-export const GroupMemberItem = ({ group, source, role, actions }: GroupMemberItemProps) => (
-  <MemberRow person={source} detail={getOrganization(source, group)}>
-    <ConnectButton person={source} />
-    <DropdownMenu menuList={() => actions.getMenu(source, role)} />
-  </MemberRow>
-)
+export function GroupMemberItem({ group, source, role, actions }: GroupMemberItemProps) {
+  const { t } = useTranslation()
+  const label = source.accountStatus === AccountStatus.Inactive ? t('common:deactivated_member', 'Deactivated') : undefined
+  return (
+    <MemberRow person={source} label={label} detail={getOrganization(source, group)}>
+      <ConnectButton person={source} />
+      <DropdownMenu menuList={() => actions.getMenu(source, role)} />
+    </MemberRow>
+  )
+}
 
 /** The person's organization, if they shared it with this group at the sign-up. */
 function getOrganization({ profile }: UserFragment, { _id }: GroupDetails) {

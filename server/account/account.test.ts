@@ -385,6 +385,18 @@ test('an unconfirmed address that was added to a phone-only account gets no link
   expect(messagesTo('thief@x.org')[0]!.subject).toBe('Choose a new password')
 })
 
+test("an unconfirmed address in a phone-only account doesn't keep its owner from signing up", async () => {
+  const { _id } = await signUp({ email: 'carl@x.org', username: 'carl' })
+  users.update(_id, { password: null, email: null, phone: '+14155550123' })
+  await ask(_id, UpdateUser, { _id, email: 'anna@x.org' })
+  const token = tokenIn('anna@x.org', '/verify-email')
+  expect((await ask(undefined, ValidateUserEmail, { email: 'anna@x.org' })).validateUserEmail).toBe(true)
+  const anna = await signUp()
+  expect([users.get(_id)!.email, users.first({ email: 'anna@x.org' })!._id]).toEqual([null, anna._id])
+  await expect(ask(_id, VerifyEmail, { token })).rejects.toThrow('no longer valid')
+  await expect(ask(_id, UpdateUser, { _id, email: 'anna@x.org' })).rejects.toThrow('Email already exists')
+})
+
 test('confirmation links lead to the edition that requested them, or else to the one the user belongs to', async () => {
   settings.questUrl = 'https://quest.example'
   const email = 'anne@x.org'

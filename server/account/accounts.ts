@@ -6,6 +6,7 @@ import { uniqueSlug } from '../input/uniqueSlug'
 import { rateLimits } from '../limits/rateLimits'
 import { createPersonalFeed } from '../people/personalFeed'
 import { type UserRecord, users } from '../store/records'
+import { isPhoneAccount } from './emails'
 
 const MAX_NAME_LENGTH = 256
 const MAX_HERO_NAME_LENGTH = 50
@@ -19,11 +20,17 @@ export const normalizeEmail = (text: string | null | undefined) => text?.trim().
  */
 const limitChecks = (user = currentCaller()) => rateLimits.contactChecks.consume(user)
 
+/**
+ * Takes the address away from an account that logs in by SMS and hasn't confirmed it. Otherwise, entering somebody else's address there would
+ * keep them from signing up.
+ */
 export function ensureEmailAvailable(email: string | null, except?: string): asserts email is string {
   limitChecks(except)
   ensure(email && email.length <= 254 && EMAIL_REGEX.test(email), 'This is not an email address.')
   const owner = users.first({ email })
-  ensure(!owner || owner._id === except, 'Email already exists.', 'EMAIL_TAKEN')
+  if (!owner || owner._id === except) return
+  ensure(isPhoneAccount(owner), 'Email already exists.', 'EMAIL_TAKEN')
+  users.update(owner._id, { email: null })
 }
 
 export function ensurePhoneAvailable(phone: string, except?: string) {

@@ -61,6 +61,8 @@ export const sendPhoneLoginEmail = (email: string) =>
     mailText`Please log in with a code by SMS`,
     mailText`This email address hasn't been confirmed, so you can't use it to choose a new password yet. Please log in with a code by SMS, and confirm the address first.
 
+If you don't have an account yet, you can sign up with this address.
+
 If you didn't ask for this, you can ignore this email.`,
   )
 

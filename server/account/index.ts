@@ -62,7 +62,7 @@ const ownAccountResolvers: Resolvers = {
     validateUserEmail(_, { email }) {
       rateLimits.emailAvailability.consume(currentCaller())
       const owner = users.first({ email: normalizeEmail(email) ?? '' })
-      return !owner || hasNeverPaid(owner)
+      return !owner || hasNeverPaid(owner) || isPhoneAccount(owner)
     },
     getClaimAccountUserInfo(_, { claimToken, email }) {
       const account = findTokenOwner('claim', claimToken)

@@ -142,6 +142,7 @@ test('only the owner can change a profile, and missing fields stay as they are',
   skipIdentityCheck(anna!)
   await update(anna!, anna!, { email: 'New@x.org' })
   expect(users.get(anna)).toMatchObject({ email: 'new@x.org', isVerified: false })
+  users.update(ben!, { isVerified: true })
   await expect(update(anna!, anna!, { email: 'B@x.org' })).rejects.toThrow('Email already exists')
   await expect(update(anna!, anna!, { website: 'javascript:alert(1)' })).rejects.toThrow("can't be used")
   await expect(update(anna!, anna!, { website: 'mia example' })).rejects.toThrow('address of a website')

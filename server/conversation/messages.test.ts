@@ -330,6 +330,16 @@ test('a person removed from a conversation can only be added again by the remove
   expect(await inbox('ben')).toEqual([])
 })
 
+test('once the person who started a conversation has left, everybody can add removed people again', async () => {
+  users.insert({ _id: 'dora', type: 'normal', profile: { full_name: 'dora' }, created: 0 })
+  const { _id: threadId } = await talk(['anna', 'ben', 'cleo', 'dora'], 'Plans')
+  await setParticipants('ben', threadId, 'anna', 'ben', 'cleo')
+  await expect(setParticipants('cleo', threadId, 'anna', 'ben', 'cleo', 'dora')).rejects.toThrow('Somebody has removed this person')
+  await setParticipants('anna', threadId, 'ben', 'cleo')
+  await setParticipants('cleo', threadId, 'ben', 'cleo', 'dora')
+  expect(await inbox('dora')).toMatchObject([{ _id: threadId }])
+})
+
 test('nobody can start a conversation with a person who has blocked them, or with a child they have no connection to', async () => {
   const { _id: threadId } = await talk(['anna', 'ben'])
   await ask('ben', DeleteMessageThread, { threadId })

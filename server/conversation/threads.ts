@@ -105,7 +105,7 @@ function leave(user: UserRecord, thread: ThreadRecord) {
 
 /**
  * Replaces the list of participants. A person who was removed can only be added again by the remover, or by the person who started the
- * conversation. The person who started it can't be removed.
+ * conversation. Once that person has left, everybody can. The person who started it can't be removed.
  */
 function changeParticipants(user: UserRecord, thread: ThreadRecord, next: Set<string>) {
   const { _id, startedBy } = thread
@@ -116,7 +116,7 @@ function changeParticipants(user: UserRecord, thread: ThreadRecord, next: Set<st
   ensure(!startedBy || !removed.includes(startedBy), "The person who started this conversation can't be removed from it.")
   const removals = marks.list({ kind: 'putOut', user: added, target: _id })
   ensure(
-    startedBy === user._id || removals.every(({ by }) => !by || by === user._id),
+    startedBy === user._id || (startedBy && !current.has(startedBy)) || removals.every(({ by }) => !by || by === user._id),
     'Somebody has removed this person. Only they, or the person who started this conversation, can add them again.',
   )
   for (const id of added) setMark('putOut', id, _id, false)

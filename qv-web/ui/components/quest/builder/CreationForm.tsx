@@ -1,10 +1,10 @@
 import type { CreationLevelInput } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { CARD_COURSE } from '../../card/cardTypes'
+import { useDraftState } from '../../editing/FormDraft'
 import { useCardValues } from '../../editing/useCardValues'
 import type { FoundCard } from '../../search/useCardSearch'
 import { CreationThumb } from '../CreationThumb'
@@ -22,7 +22,7 @@ const COURSES = [CARD_COURSE]
 export function CreationForm({ courseTitle, ...props }: LessonFormProps & { courseTitle?: string | null }) {
   const { t } = useTranslation('common', { keyPrefix: 'creation_form' })
   const { state, handleUpdateState } = useCardValues()
-  const [selectedTitle, setSelectedTitle] = useState(courseTitle)
+  const [selectedTitle, setSelectedTitle] = useDraftState('courseTitle', courseTitle)
   const { title, mediaIcon, mediaThumb, creationItems } = state
   const levels = compact(creationItems?.levels ?? [])
   const defaultPicture = getDefaultThumbImage(title)

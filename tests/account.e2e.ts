@@ -187,7 +187,7 @@ browserTest('a visitor with a shared link signs up by phone and posts in the gro
   await page.locator('.content-card-container').getByText('Hello, everybody!').waitFor()
 })
 
-browserTest('a logged-in user can join a group from the place where they want to post', async ({ open }) => {
+browserTest('a logged-in user who is not a member can join a group from the channel where they want to post', async ({ open }) => {
   const person = await signUp('Olga Berg')
   const page = await open('/login?mode=email&returnTo=/s/harbour-commons/channels/noticeboard')
   await logInByEmail(page, person.email, person.password)

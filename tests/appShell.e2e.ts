@@ -27,7 +27,7 @@ browserTest('a visitor is redirected to the login, and stays logged in afterward
   await page.getByText('Anna Meyer').waitFor()
 })
 
-browserTest('going back and forward through ten pages ends on the first page', async ({ openAs }) => {
+browserTest('going back and forward in the browser opens ten visited pages in the right order', async ({ openAs }) => {
   const page = await openAsNewUser(openAs, 'Ben Carter', '/home')
   const menu = page.getByRole('dialog', { name: 'Main menu' })
   for (const entry of ['Notifications', 'Events', 'Connections', 'Bookmarks']) {

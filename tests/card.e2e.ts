@@ -65,7 +65,7 @@ browserTest('a like is counted at once and persists after a reload', async ({ op
   await expect.poll(() => footerButton(page, 'Heart').getAttribute('aria-label')).toBe('Heart, 1')
 })
 
-browserTest('a bookmark persists, and a failure is reported', async ({ openAs }) => {
+browserTest('a bookmark persists after a reload, and an error is shown if it cannot be removed', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
   const page = await openCard(openAs, await signUp('Ben Carter'), (await post(ada, { title: 'Soup on Friday' })).url)
   const ribbon = page.getByRole('img', { name: 'Bookmarked' })
@@ -172,7 +172,7 @@ browserTest('the current line stays visible while typing', async ({ openAs }) =>
   await expect.poll(isCursorSeen).toBe(true)
 })
 
-browserTest('a row in a list opens its card, including cards with a link', async ({ openAs }) => {
+browserTest('clicking a link post in a list opens the post, not the link', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
   const { author } = await post(ada, { type: 'link', title: 'Timetable', link: 'https://ferry.example', defaultViewType: 'listview' })
   const page = await openAs(ada, `/u/${author?._id}`)

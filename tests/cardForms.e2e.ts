@@ -158,7 +158,7 @@ browserTest('an editor can change the author of an existing article', async ({ o
   expect(await newestCard(chapter)).toMatchObject({ title: 'Cast in May', author: { profile: { full_name: 'Alma Moreau' } } })
 })
 
-browserTest('an edited picture post accepts all pictures, and a square one reports its limit', async ({ openAs }) => {
+browserTest('an existing picture post accepts any number of new pictures, but a square one only ten at a time', async ({ openAs }) => {
   const { chapter, path } = await openChapter('Bell Painters')
   const pictures = Array.from({ length: 15 }, (_, index) => ({ name: `${index}.png`, mimeType: 'image/png', buffer: PICTURE }))
   for (const [type, accepted] of [

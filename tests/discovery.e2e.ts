@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import { browserTest, DESKTOP, PHONE, RUTH, typeFast } from './browserTest'
 
 browserTest.for([{ size: DESKTOP }, { size: PHONE }])(
-  'finds people by name, by connection and by matching interests, $size.width px wide',
+  'in a window of $size.width px, people are found by name, by connection and by matching interests',
   async ({ size }, { openAs }) => {
     const page = await openAs(RUTH, '/discover', size)
     const row = (name: string) => page.getByRole('listitem').filter({ hasText: name })

@@ -182,7 +182,7 @@ browserTest('renaming a shelf keeps all its other settings', async ({ openAs }) 
   expect(await otherFields(shelf)).toEqual(before)
 })
 
-browserTest('a reader can suggest an edit, also after a reload', async ({ openAs }) => {
+browserTest('a suggested edit keeps its text after a reload or an error, and can then be sent', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
   const { url } = await publishPost(ada, { title: 'Soup on Friday', canMembersSuggestEdits: true })
   const page = await openAs(await signUp('Ben Carter'), `/c/${url}`)

@@ -54,7 +54,7 @@ browserTest('a library embedded in another site is as high as its content, and u
   expect(other.url()).toBe(`${siteAddress()}/?page=2`)
 })
 
-browserTest('only messages from the embedded frame are accepted, and the card named in the URL is highlighted', async ({ open }) => {
+browserTest('a site ignores messages that its embedded library did not send, and shows the card named in the URL', async ({ open }) => {
   const page = await open('/join')
   const url = `${siteAddress()}/?swk_feed_url=../admin%3F&cc=reading-room`
   await page.goto(url)

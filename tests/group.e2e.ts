@@ -118,7 +118,7 @@ browserTest('a user requests membership, is approved, becomes an admin and leave
   await button(adasPage, 'Request Invite').waitFor()
 })
 
-browserTest('when a group becomes private, its admins introduce earlier members to the children or remove them', async ({ openAs }) => {
+browserTest('when a group becomes private, an admin can introduce earlier members to the children or remove them', async ({ openAs }) => {
   const lena = samplePerson('Lena Fischer')
   const { _id: groupId } = await createGroup('Kite Fair')
   const [hero] = (await sendQuery(lena, GetChildrenAccounts, {})).getChildrenAccounts!.results!
@@ -264,7 +264,7 @@ browserTest('posts that were read in a group no longer count as new, however man
   await page.getByRole('button', { name: /new item/ }).waitFor({ state: 'detached' })
 })
 
-browserTest('clicking the number of new items hides it when all of them fit on the screen', async ({ open }) => {
+browserTest('the "new items" button of a group disappears when clicked, even if all items already fit on the screen', async ({ open }) => {
   const { _id: groupId } = await createGroup('Short Letters')
   const ada = await signUp('Ada Lund')
   await joinGroup(groupId, ada)
@@ -279,7 +279,7 @@ browserTest('clicking the number of new items hides it when all of them fit on t
   await button(page, '1 new item').waitFor({ state: 'detached' })
 })
 
-browserTest('a very long name does not overflow, and clicking anywhere in its row opens the profile', async ({ openAs }) => {
+browserTest('a very long name fits into the list of members, and clicking anywhere in its row opens the profile', async ({ openAs }) => {
   const word = 'Donaudampfschifffahrtselektrizitätenhauptbetriebswerkbauunterbeamtengesellschaft'
   const { _id: groupId } = await createGroup('Steam Boats', { protectionLevel: 'private' })
   await joinGroup(groupId, await signUp(word))

@@ -218,7 +218,7 @@ browserTest('no message is lost when the connection breaks', async ({ open }) =>
   expect(await rows(adasPage)).toEqual(['Ben Carter\nNot sent'])
 })
 
-browserTest('the list shows the latest message of each conversation, also after a lost connection', async ({ open }) => {
+browserTest('the inbox shows the latest message of each conversation, also after a lost connection', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   await sendMessage(ben, await startConversation([ben, ada]), 'Are you there?')
   const adasPage = await open('/join', PHONE)

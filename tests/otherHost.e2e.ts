@@ -7,7 +7,7 @@ import { baseUrl, browserTest, PHONE, uploadSlowly } from './browserTest'
 
 const SERVER = join(import.meta.dirname, '../node_modules/.cache/e2e/server/main.js')
 
-browserTest('users can log in and see uploaded files on pages that another host than the API serves', async ({ open }) => {
+browserTest('users can log in and see uploaded files if the pages and the API are on different hosts', async ({ open }) => {
   const folder = await mkdtemp(join(tmpdir(), 'other-host-'))
   // Browsers resolve this host to the local machine, but the client doesn't treat it as localhost.
   const site = new URL(baseUrl).host.replace('localhost', 'site.localhost')

@@ -1,6 +1,6 @@
 import { baseUrl, browserTest, PHONE, samplePerson } from './browserTest'
 
-browserTest('a pledge is reported, counted for everybody, documented with a note and deleted', async ({ openAs }) => {
+browserTest('a user marks a task of a pledge as done, adds a note and deletes it, and everybody sees the new count', async ({ openAs }) => {
   const page = await openAs(samplePerson('Noor Haddad'), '/c/half-an-hour', PHONE)
   await page.getByRole('button', { name: '4 taking part' }).waitFor()
   const bag = page.getByRole('listitem').filter({ hasText: 'I filled a bag' })

@@ -99,7 +99,7 @@ browserTest('pictures are posted once, in the chosen order, and are visible at o
   await full.waitForURL('**/files/**/two.png')
 })
 
-browserTest('a link gets a preview that stays while typing, and does not return once it was removed', async ({ openAs }) => {
+browserTest('the preview of a link stays while the user goes on typing, and does not return once it was removed', async ({ openAs }) => {
   const ida = await signUp('Ida Linker')
   const page = await openHome(openAs, ida)
   await write(page, 'Read https://example.org/alders ')
@@ -350,7 +350,7 @@ browserTest('switching between post types never discards typed text without aski
   await page.locator('.composer').waitFor({ state: 'detached' })
 })
 
-browserTest('a post written on a card for several channels is added to the selected one', async ({ openAs }) => {
+browserTest('a post written on a card that collects several channels is added to the selected channel', async ({ openAs }) => {
   const channel = 'spring-clean-up'
   const board = await publishPost(noor, { type: 'metachannel', aliases: [{ url: channel, type: 'chapter' }] })
   const page = await openAs(alma, `/c/${board.url}`)

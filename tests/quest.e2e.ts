@@ -145,7 +145,7 @@ browserTest('for a quest in a private group, visitors are sent to the login and 
   await page.getByRole('link', { name: 'View the group' }).waitFor()
 })
 
-browserTest('a survey outside of a quest says that answers are private, and sends nothing', async ({ openAs }) => {
+browserTest('a survey outside of a quest says that nobody else sees the answers, and keeps them for the next visit', async ({ openAs }) => {
   const ida = await signUp('Ida Berg')
   const surveyQuestions = [{ type: 'Text' as const, subtype: 'ShortAnswer' as const, prompt: 'Your first knot?' }]
   const { url } = await publishPost(ida, { type: 'survey', title: 'Knots', surveyQuestions })
@@ -158,7 +158,7 @@ browserTest('a survey outside of a quest says that answers are private, and send
   await expect.poll(() => page.getByRole('textbox').inputValue()).toBe('A bowline')
 })
 
-browserTest('a survey includes the answers of all tabs, and a photo whose upload finished after its tab was left', async ({ open }) => {
+browserTest('two browser tabs with the same survey keep all answers, also a photo that is still uploading', async ({ open }) => {
   const ida = await signUp('Ida Berg')
   const surveyQuestions = [
     { type: 'Image' as const, prompt: 'Your knot?' },

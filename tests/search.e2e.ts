@@ -29,7 +29,7 @@ function watchSearches(page: Page) {
 }
 
 browserTest.for([{ size: DESKTOP }, { size: PHONE }])(
-  'going back from a result returns to the search, $size.width px wide',
+  'in a window of $size.width px, going back from a search result returns to the search',
   async ({ size }, { openAs }) => {
     const word = `wagtail${size.width}`
     const ada = await signUp(`Ada ${word}`)
@@ -63,7 +63,7 @@ browserTest.for([{ size: DESKTOP }, { size: PHONE }])(
   },
 )
 
-browserTest('a search within a group only finds its own content', async ({ openAs }) => {
+browserTest("a search within a group only finds the group's own content", async ({ openAs }) => {
   const word = 'heronry'
   await sendQuery(RUTH, CreateGroup, { input: { name: `The ${word}`, settings: { protectionLevel: 'public' } } })
   await post(RUTH, `Map of the ${word}`)

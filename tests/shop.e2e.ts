@@ -86,7 +86,7 @@ browserTest('two tickets are bought with a coupon, and one is transferred to a f
   await page.getByText('already been claimed').waitFor()
 })
 
-browserTest('closing the form with a new ticket asks for confirmation', async ({ open }) => {
+browserTest('closing the ticket form asks for confirmation if it contains an unsaved ticket', async ({ open }) => {
   const event = await announceConcert()
   const page = await open(event)
   await logIn(page, RUTH)

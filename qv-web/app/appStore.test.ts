@@ -19,7 +19,7 @@ it.each([
   expect(store.getState()).toEqual({ ...before, ...expected })
 })
 
-it('accepts thunks, notifies subscribers, and ignores unknown actions', () => {
+it('the app store accepts thunks, notifies subscribers, and ignores unknown actions', () => {
   const store = createAppStore()
   const before = store.getState()
   let notifications = 0

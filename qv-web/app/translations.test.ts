@@ -22,7 +22,7 @@ async function visit() {
 
 const requestedLanguages = () => request.mock.calls.map(([url]) => new URL(url).searchParams.get('lng'))
 
-it('shows English texts from the code at once, and the others when they have loaded', async () => {
+it('texts with an English default in the code are shown at once, all others when the translations have loaded', async () => {
   const { t } = await visit()
   expect([t('common:a', 'A {{n}}', { n: '<1>' }), t('common:menu.home')]).toEqual(['A <1>', ''])
   await vi.waitFor(() => expect(t('common:menu.home')).toBe('Home'))
@@ -30,7 +30,7 @@ it('shows English texts from the code at once, and the others when they have loa
   expect(request.mock.calls).toEqual([[expect.stringMatching(/\?lng=en&v=3\.1\.77$/)]])
 })
 
-it('refetches cached texts only after a week', async () => {
+it('cached translations are fetched again only after a week', async () => {
   const first = await visit()
   await vi.waitFor(() => expect(first.t('common:menu.home')).toBe('Home'))
   expect((await visit()).t('common:menu.home')).toBe('Home')
@@ -41,7 +41,7 @@ it('refetches cached texts only after a week', async () => {
   expect(requestedLanguages()).toEqual(['en', 'en'])
 })
 
-it("doesn't cache placeholder texts (status 203)", async () => {
+it("placeholder texts, which the server sends with status 203, aren't cached", async () => {
   request.mockImplementation(async () => Response.json({ 'menu.home': 'Home' }, { status: 203 }))
   for (let visits = 0; visits < 2; visits++) {
     const { t } = await visit()
@@ -50,7 +50,7 @@ it("doesn't cache placeholder texts (status 203)", async () => {
   expect(requestedLanguages()).toEqual(['en', 'en'])
 })
 
-it("shows keys and defaults when the texts can't be loaded", async () => {
+it("when the translations can't be loaded, each text shows its English default, or else its key", async () => {
   request.mockRejectedValue(new Error('offline'))
   const { t } = await visit()
   await vi.waitFor(() => expect([t('common:menu.home'), t('common:a', 'A')]).toEqual(['menu.home', 'A']))

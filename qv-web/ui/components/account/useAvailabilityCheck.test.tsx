@@ -6,7 +6,7 @@ import { useAvailabilityCheck } from './useAvailabilityCheck'
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
 
-it("reports the server's result for the latest name only", async () => {
+it('only the name that was typed last is reported as available or taken', async () => {
   const responses: Record<string, (isFree: boolean) => void> = {}
   const messages: (string | undefined)[] = []
   const { result, unmount } = renderHook(() =>

@@ -10,7 +10,7 @@ import { getDownloadUrl, getPreviewUrl } from './fileUrls'
 import { extractLinkHost } from './linkHost'
 import { getTileDisplay, type TileAlias } from './tileDisplay'
 
-test('versions are compared numerically, not alphabetically', () => {
+test('card versions are compared numerically, not alphabetically', () => {
   expect([compareVersions('1.0.10', '1.0.2'), compareVersions('1.0.1', '1.0.2'), compareVersions('1.2.3', '1.2.3')]).toEqual([1, -1, 0])
   expect(() => compareVersions(undefined, '1.0.2')).toThrow('Invalid version strings')
   expect([getMajorVersion('1.0.2'), getMajorVersion('2'), getMajorVersion(null)]).toEqual([1, -1, -1])
@@ -50,7 +50,7 @@ test.each<[string | undefined, object, boolean]>([
   [undefined, { type: 'text' }, true],
   ['river.jpg', { type: 'text', reference: { groupSource: { profile: { coverPhoto: '/river.jpg' } } } }, false],
   ['CoverPhoto-26.jpg', { type: 'text' }, false],
-])("a card's row shows the picture %s for %j, if the author is shown: %s", (file, card, showsAuthor) => {
+])("in a list, a card's row shows the picture %s for the card %j (author shown: %s)", (file, card, showsAuthor) => {
   expect(
     getCardRow(cardFixture({ title: 'Alders', media: null, ...card }), showsAuthor, t)
       .picture?.split('/')
@@ -71,7 +71,7 @@ test.each([
     { title: '', text: 'image post' },
     { type: 'image', body: ' ' },
   ],
-])("a card's row has %j for %j", (expected, card) => {
+])("in a list, a card's row shows %j for the card %j", (expected, card) => {
   expect(getCardRow(cardFixture(card), true, t)).toMatchObject(expected)
 })
 

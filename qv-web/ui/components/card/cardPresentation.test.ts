@@ -70,7 +70,7 @@ test.each([
   expect(presentationOf(card).showsAge).toBe(isShown)
 })
 
-test("buttons are hidden from viewers who can't use them", () => {
+test("a card's menu and reaction buttons are hidden from viewers who can't use them", () => {
   expect(presentationOf({}, {}, { isLoggedIn: false }).hideMenu).toBe(true)
   expect(presentationOf({ type: 'postbox' })).toMatchObject({ hideMenu: true, hideEngagement: true })
   expect(presentationOf({ type: 'postbox', loggedInUserCanEdit: true }).hideMenu).toBe(false)

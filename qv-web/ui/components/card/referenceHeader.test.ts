@@ -22,21 +22,21 @@ function lineOf(reference: object | null, card: object = {}) {
 }
 
 test.each<[string, string | undefined, object | null, object?]>([
-  ['of a post', 'Spring in River Commons', location()],
-  ['in a chapter that shows its book', 'Spring in News', location({ chapterSource: chapter(displaying('book', 'chapter')) })],
-  ['in a chapter that shows only the group', 'River Commons', location({ chapterSource: chapter(displaying('group')) })],
-  ['of a card with its own setting', 'Spring', location({ chapterSource: chapter(displaying('group')) }), displaying('chapter')],
+  ['a post', 'Spring in River Commons', location()],
+  ['a card in a chapter that shows its book', 'Spring in News', location({ chapterSource: chapter(displaying('book', 'chapter')) })],
+  ['a card in a chapter that shows only the group', 'River Commons', location({ chapterSource: chapter(displaying('group')) })],
+  ['a card with its own setting', 'Spring', location({ chapterSource: chapter(displaying('group')) }), displaying('chapter')],
   [
-    'in an event channel',
+    'a card in an event channel',
     'Spring in River Commons',
     location({ chapterSource: chapter({ subtype: 'DISTINCT_EVENTS', ...displaying('shelf') }) }),
   ],
-  ['of an announcement', 'Announcement from River Commons', location(), { title: 'ANNOUNCEMENT' }],
-  ['in a personal feed', "Noor Bakker's feed", location({ chapterSource: chapter({ title: 'Noor Userfeed' }) })],
-  ['in a chapter that shows only the shelf', '', location({ chapterSource: chapter(displaying('shelf')) })],
-  ['of a card without a location', undefined, null],
-  ['of a card whose location is only a link', undefined, { href: '/c/1' }],
-])('the reference line %s is "%s"', (_, line, reference, card) => {
+  ['an announcement', 'Announcement from River Commons', location(), { title: 'ANNOUNCEMENT' }],
+  ['a card in a personal feed', "Noor Bakker's feed", location({ chapterSource: chapter({ title: 'Noor Userfeed' }) })],
+  ['a card in a chapter that shows only the shelf', '', location({ chapterSource: chapter(displaying('shelf')) })],
+  ['a card without a location', undefined, null],
+  ['a card whose location is only a link', undefined, { href: '/c/1' }],
+])('the line with the location of %s reads "%s"', (_, line, reference, card) => {
   expect(lineOf(reference, card)).toBe(line)
 })
 
@@ -44,12 +44,12 @@ test.each([
   [{ type: 'text' }, ['Spring', 'River Commons']],
   [{ type: 'event' }, ['River Commons', 'Spring']],
   [{ type: 'group', aliases: [{ __typename: 'GroupAliasHandle', group: { subtype: 'event' } }] }, ['River Commons', 'Spring']],
-])('only the reference line of an event starts with the group: %j', (changes, names) => {
+])('the line with the location of the card %j names %j in this order', (changes, names) => {
   const card = cardFixture({ library_settings: null, reference: location(), ...changes })
   expect(getReferenceLine(t, card, getDisplayReferenceTypes(card)).map(({ value }) => value)).toEqual(names)
 })
 
-test('a reference links to its chapter, group or author, but not to its library', () => {
+test('the line with the location of a card links to its chapter, group or author, but not to its library', () => {
   const { reference, author } = cardFixture({ reference: location() })
   const linkTo = (type: 'book' | 'chapter' | 'group' | 'user' | 'library') => getReferenceLink(reference!, author, type)
   expect(linkTo('book')).toBe('/s/river/news/spring')

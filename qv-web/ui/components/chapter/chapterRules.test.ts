@@ -32,7 +32,7 @@ it('a chapter shows its own picture or else that of its book', () => {
   ])
 })
 
-it('deleting a chapter leads to the next one, or from the last to the previous one', () => {
+it('after a chapter is deleted, the next one opens, or the previous one if it was the last', () => {
   const chapters = ['a', 'b', 'c'].map((_id) => ({ _id, reference: { href: `/${_id}` } }))
   expect(chapters.map((chapter) => getPathAfterDeletion(chapters, chapter))).toEqual(['/b', '/c', '/b'])
   expect(getPathAfterDeletion([chapters[0]], chapters[0])).toBeUndefined()

@@ -53,7 +53,7 @@ it.each([
   expect(buildCardInput(post(written))).toEqual({ body: 'Look', ...card })
 })
 
-it("settings that match the chapter's aren't sent", () => {
+it('a new post sends only the settings that differ from those of its chapter', () => {
   const engagementTypes = ['heart' as const]
   const names = { displaySocialHeaders: true }
   const chapter = { _id: '1', library_settings: { ...names, displayInNewsfeed: true, engagementTypes } }
@@ -68,7 +68,7 @@ it("settings that match the chapter's aren't sent", () => {
   expect(withoutInherited({ body: '' }, anonymous)).toEqual({ body: '', displaySocialHeaders: false })
 })
 
-it("pictures are in the order of their selection, and the only selected one can't be deselected", () => {
+it('the pictures of a post are in the order of their selection, and at least one has to stay selected', () => {
   const [one, two] = [{ url: '/1' }, { url: '/2' }]
   let content = pictures('/1', '/2')
   const urls = () => content.data.map(({ url }) => url)
@@ -127,7 +127,7 @@ it.each([
   [undefined, true],
 ])('a chapter with the postTypes %j allows posts of text only: %s', (allowed, isAllowed) => expect(allowsTextOnly(allowed)).toBe(isAllowed))
 
-it('optional types are only offered if the deployment includes them', () => {
+it('optional post types are only offered if the deployment includes them', () => {
   const story = ['text', 'story']
   expect(getPostTypes({ canCreate: ['*'] }, story, [])).toEqual(['text'])
   expect(getPostTypes({ canCreate: ['*'] }, story, ['story'])).toEqual(story)

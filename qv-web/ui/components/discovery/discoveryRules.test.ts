@@ -6,7 +6,7 @@ import { getMatchColor, getMatches, type Recommendation } from './recommendation
 
 const t = ((_: string, text: string) => text) as unknown as TFunction
 
-test('every view has a list or recommendations, and there are four different recommendation queries', () => {
+test('every view of the discovery page shows a list or recommendations, and there are four kinds of recommendations', () => {
   const views = COMMUNITY_VIEWS(t)
   expect(views.filter(({ query, recommendations }) => !query && !recommendations)).toEqual([])
   const queries = views.flatMap(({ recommendations }) => (recommendations ? JSON.stringify(recommendations.variables) : []))

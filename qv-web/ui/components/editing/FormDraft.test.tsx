@@ -31,7 +31,7 @@ beforeEach(() => {
   setSessionToken('ada-token')
 })
 
-test('a draft is restored with its initial value after the session ended, but not after the user left the form', () => {
+test('a draft and the value it was based on are restored after the session has expired, but not after the user has left the form', () => {
   open('Mill').type('Old mill')
   removeSessionToken()
   // Another user has renamed the record in the meantime.

@@ -3,7 +3,7 @@ import { renderHook } from '@testing-library/react'
 import { expect, it, vi } from 'vitest'
 import { useSaveAll } from './useSaveAll'
 
-it('changes made during a save are sent in a second save, with the first as their previous values', async () => {
+it('changes made while a form is being saved are sent afterwards, compared with the version that was just saved', async () => {
   const save = vi.fn<(form: object, before: object) => Promise<void>>()
   const initial = { name: 'Ada', bio: '' }
   const { result, rerender } = renderHook((form) => useSaveAll(initial, form, save), { initialProps: { name: 'Ada', bio: 'Boats' } })

@@ -28,7 +28,7 @@ test.each([
   ['in_person', 'The quay, Harbour Street 3'],
   ['virtual', 'https://meet.example'],
   ['virtual_and_in_person', 'The quay, Harbour Street 3, https://meet.example'],
-] as const)('the calendar entry of an event that is %s contains only its current location', (type, location) => {
+] as const)('the calendar entry of an event with the location type %s leaves out locations of other types', (type, location) => {
   const venue = { name: 'The quay', location: { formatted_address: 'Harbour Street 3' } }
   expect(getCalendarEntry({ ...evening, eventLocationSettings: { type, link: 'https://meet.example', venue } })!.location).toBe(location)
 })
@@ -49,7 +49,7 @@ test.each([
   expect(getCalendarFile(entry, 'night')).toContain(`DTSTART:${toInstant(startTime)}\r\nDTEND:${toInstant(endTime)}\r\n`)
 })
 
-test('the Google link and the calendar file have the same time', () => {
+test('the Google Calendar link and the calendar file of an event have the same time', () => {
   const entry = getCalendarEntry(evening)!
   expect(new URL(getGoogleCalendarLink(entry)).searchParams.get('dates')).toBe('20260329T190000/20260329T210000')
   expect(new URL(getGoogleCalendarLink(entry)).searchParams.get('ctz')).toBe('Europe/Berlin')

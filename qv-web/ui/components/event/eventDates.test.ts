@@ -66,7 +66,7 @@ test.each([
   expect(getEventDateBadge({ dates })).toMatchObject({ topDateDisplay, bottomDateDisplay })
 })
 
-test('an event is past once its end is', () => {
+test('an event counts as past once it has ended', () => {
   expect(isEventPast({ eventOverviewDetails: evening })).toBe(true)
   expect(isEventPast({ eventOverviewDetails: { endTime: '2999-01-01T00:00:00Z' } })).toBe(false)
   expect(isEventPast({ eventOverviewDetails: {} })).toBe(false)

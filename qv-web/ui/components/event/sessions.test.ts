@@ -8,7 +8,7 @@ const session = (title: string, day: string, hour: string) => ({
   timeZone: { name: 'Europe/London' },
 })
 
-test('sessions are grouped by day and sorted by time', () => {
+test('the sessions of an event are grouped by day and sorted by time', () => {
   const sessions = [session('Sails', '2027-01-02', '09'), session('Boats', '2027-01-01', '14'), session('Oars', '2027-01-01', '10')]
   const days = groupSessionsByDay([...sessions, { title: 'Some day', dates: [] }])
   expect(days.map(({ day, sessions }) => [day, ...sessions.map(({ title }) => title)])).toEqual([

@@ -65,7 +65,7 @@ it.each([
   expect(isPanelReady([{ questionSetId: 'set', questions: [reason] }], answers, errors)).toBe(isReady)
 })
 
-it('a cleared answer loses its key, a cleared checkbox keeps it', () => {
+it('a cleared text is removed from the answers of a form, a cleared checkbox is kept as undefined', () => {
   expect(withAnswer({ name: 'Ada', age: 3 }, 'name', '')).toEqual({ age: 3 })
   expect(Object.keys(withAnswer({}, 'rules', undefined))).toEqual(['rules'])
 })

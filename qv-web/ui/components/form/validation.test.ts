@@ -42,11 +42,11 @@ it.each([
   // A question id in braces is replaced by its answer.
   ['Ada Lovelace', 'equals', ['{first} Lovelace'], true],
   [' Lovelace', 'equals', ['{nobody} Lovelace{open'], true],
-] as [unknown, string, unknown[], boolean][])('the answer %j, validated by %s %j: %s', async (answer, type, params, expected) => {
+] as [unknown, string, unknown[], boolean][])('the answer %j passes %s %j: %s', async (answer, type, params, expected) => {
   expect(await validateAnswer(answer, { type, params }, { first: 'Ada' })).toBe(expected)
 })
 
-it.each(['isSomethingElse', 'constructor', 'escape'])('rejects the unknown validation %s', async (type) => {
+it.each(['isSomethingElse', 'constructor', 'escape'])('validateAnswer throws an error for the unknown validation "%s"', async (type) => {
   await expect(validateAnswer('x', { type }, {})).rejects.toThrow(`Vornacle: Attempted to validate for undefined method "${type}"`)
 })
 
@@ -60,7 +60,7 @@ describe('the validation of a group code', () => {
   it.each([
     ["accepts the group's own code without asking the server", 'OWN', respondWith(false), [true, 0]],
     ['rejects a blank code without asking the server', ' ', respondWith(true), [false, 0]],
-    ['accepts a free code', 'FREE', respondWith(true), [true, 1]],
+    ['accepts a code that no group uses', 'FREE', respondWith(true), [true, 1]],
     ['rejects a taken code', 'TAKEN', respondWith(false), [false, 1]],
     ["rejects a code that can't be checked", 'LOST', () => Promise.reject(new Error('offline')), [false, 1]],
   ])('%s', async (_title, code, respond, expected) => {
@@ -68,7 +68,7 @@ describe('the validation of a group code', () => {
   })
 })
 
-it('validates all active questions, including unanswered ones', async () => {
+it('all active questions of a form are validated, including unanswered ones', async () => {
   const length = { type: 'isLength', params: [2] }
   const questions = ['short', 'long', 'open'].map((questionId) => ({ questionId, validations: [length] }))
   expect(await getQuestionPanelInvalidQuestions([{ questionSetId: 'set', questions }], { short: 'a', long: 'ab' })).toEqual({

@@ -66,7 +66,7 @@ const advance = () => act(() => vi.advanceTimersByTimeAsync(10))
 const text = () => document.body.textContent.replace(/There is more\..*printed\./, '')
 const page = (cursor: string, hasMore = false) => ({ cursor, hasMore, results: [cursor] })
 
-it('loads further pages on scroll, and retries a page that failed', async () => {
+it('a list loads its next page on scroll, and the user can retry a page that failed', async () => {
   responses = [page('one', true), new Error('offline'), page('two')]
   open()
   expect(text()).toBe('Loading')
@@ -80,7 +80,7 @@ it('loads further pages on scroll, and retries a page that failed', async () => 
   expect(text()).toBe('one two')
 })
 
-it('retries when the network is back', async () => {
+it('a list that failed to load is loaded again when the network is back', async () => {
   responses = [new Error('offline'), page('one')]
   open()
   await advance()
@@ -90,7 +90,7 @@ it('retries when the network is back', async () => {
   expect(text()).toBe('one')
 })
 
-it('shows the empty state only after an empty result', async () => {
+it('a list is shown as empty only after the server has returned an empty result', async () => {
   responses = [{ cursor: '', hasMore: false, results: [] }]
   open()
   await advance()

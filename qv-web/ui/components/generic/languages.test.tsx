@@ -20,7 +20,7 @@ beforeEach(() =>
 
 const supported = (...codes: Array<string | null>) => codes.filter(isSupportedLanguage)
 
-it('recognises languages by their exact codes only', () => {
+it('a language is recognised only by its exact code', () => {
   expect([Object.keys(LANGUAGE_NAMES).length, Object.keys(COUNTRY_NAMES).length]).toEqual([81, 251])
   expect(supported('zh ', 'zh', 'en', 'en-us', 'en-US', '-none-', '', null)).toEqual(['zh ', 'en-US'])
 })
@@ -37,7 +37,7 @@ it.each([
   config.TRANSLATED_LANGUAGES = ['de', 'en', 'fr']
 })
 
-it('offers all languages if a service translates the interface', () => {
+it('all languages are offered if a service translates the interface', () => {
   config.isTranslated = () => true
   expect([offeredLanguages().length, offeredLanguages()[0]]).toEqual([80, 'en-US'])
   config.isTranslated = () => false
@@ -66,7 +66,7 @@ it.each([
   document.body.innerHTML = ''
 })
 
-it('shows a flag for countries only', () => {
+it('a flag is shown for a country, but not while no country is chosen', () => {
   const { container } = render(
     <>
       <CountryFlag countryCode="-none-" />
@@ -79,7 +79,7 @@ it('shows a flag for countries only', () => {
   expect([flag.className, flag.style.backgroundImage]).toEqual(['mine', expect.stringContaining(encodeURIComponent('🇫🇷'))])
 })
 
-it("replaces a text with the card's own wording", () => {
+it('a card can replace a text of the interface with its own wording', () => {
   const entries = [{ _id: 'common:pledgers', value: 'Supporters' }]
   expect([getWhitelabelVerbage('common:pledgers', entries), getWhitelabelVerbage('common:total', entries)]).toEqual([
     'Supporters',

@@ -55,7 +55,7 @@ const advance = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(
 const state = () => document.querySelector('output')!.textContent
 const toast = () => document.querySelector('.new-post-submission-confirmation span')?.textContent
 
-it('ignores a second call while the same action is running', async () => {
+it('a second click is ignored while the same action is running', async () => {
   open()
   press('Remove')
   press('Remove')
@@ -70,7 +70,7 @@ it('ignores a second call while the same action is running', async () => {
 it.each([
   [new CombinedGraphQLErrors({ errors: [{ message: 'Ada is the last admin.' }] }), 'Ada is the last admin.'],
   [new TypeError('Failed to fetch'), "That didn't work. Please try again."],
-])('shows why the action failed: %s', async (error, sentence) => {
+])('the user sees why an action failed, or a general message: %s', async (error, sentence) => {
   server.mockRejectedValue(error)
   open()
   press('Remove')
@@ -79,7 +79,7 @@ it.each([
   expect(toast()).toBe(sentence)
 })
 
-it('with showsError no toast appears, because the screen shows the error', async () => {
+it('a failed action with showsError opens no toast, because the screen shows the error', async () => {
   server.mockRejectedValue(new Error())
   open({ showsError: true })
   press('Remove')
@@ -88,7 +88,7 @@ it('with showsError no toast appears, because the screen shows the error', async
   expect(toast()).toBe('')
 })
 
-it('asks for confirmation, and runs only once if the button is clicked twice', async () => {
+it('an action that needs confirmation runs only after the user has confirmed it, and only once if "Ok" is clicked twice', async () => {
   open({ confirm: (name) => `Remove ${name}?` })
   press('Remove')
   await advance(10)

@@ -21,7 +21,7 @@ function Lesson() {
 test.each([
   ['Start', 'Two knots'],
   ['Choose', 'Choose'],
-])('navigation within a page moves the focus from "%s" to "%s"', async (before, after) => {
+])('navigation within a page moves the focus only if the focused button disappears: from "%s" to "%s"', async (before, after) => {
   const router = createMemoryRouter([{ path: '*', element: <Lesson /> }], { initialEntries: ['/course/knots'] })
   render(<RouterProvider router={router} />)
   screen.getByText(before).focus()

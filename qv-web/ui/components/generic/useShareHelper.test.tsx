@@ -20,7 +20,7 @@ function openOn(device: object, shell?: object) {
 const phone = (platform: string) => ({ isNativePlatform: () => true, getPlatform: () => platform, Plugins: { Share: { share } } })
 const macSafari = { userAgent: 'Mozilla Safari/605', vendor: 'Apple Computer, Inc.' }
 
-test('phones show an app picker; on iOS the link is part of the text', async () => {
+test('sharing a link in the phone app opens an app picker, and on iOS the link is part of the text', async () => {
   await openOn({}, phone('ios'))('https://x', 'Look', '')
   await openOn({}, phone('android'))('https://x', '', 'Title')
   expect(share.mock.calls.map(([options]) => options)).toEqual([
@@ -38,7 +38,7 @@ test.each([
     0,
   ],
   ['if sharing fails', { share: share.mockRejectedValue(new Error('No')) }, 1],
-])('the link is copied %s', async (_case, device, shares) => {
+])('the share button copies the link %s', async (_case, device, shares) => {
   await openOn(device)('https://x', 'Look', '')
   expect(share).toHaveBeenCalledTimes(shares)
   expect(writeText).toHaveBeenCalledWith('https://x')

@@ -117,7 +117,7 @@ test.each([
   ['success=1&refresh=1', member, []],
   ['showNotifyPanel=1', admin, []],
   ['showNotifyPanel=1&showNonMemberModal=1', { ...admin, parentGroup: {} }, ['notifyPanel', 'noPermission']],
-])('the query "%s" for %j opens %j', (query, changes, opened) =>
+])('the URL parameters "%s" on the page of the group %j open %j', (query, changes, opened) =>
   expect(getUrlActions(new URLSearchParams(query), groupOf(changes))).toEqual(opened),
 )
 
@@ -178,7 +178,7 @@ const people = (...ids: string[]) => ({ results: ids.map((_id) => ({ _id })), cu
 const membershipResult = (members: object, owners: object, totalMembers: number, memberInvites: object[] = []) =>
   ({ groupById: { _id: 'g', members, owners, totalMembers, memberInvites } }) as unknown as GroupMembershipQuery
 
-test('a role change moves the person between the lists and keeps their loaded pages', () => {
+test('a role change moves the person between the lists of members and admins, and both lists keep their loaded pages', () => {
   const loaded = membershipResult({ ...people('a', 'b'), cursor: 'b' }, people('x'), 3)
   const afterMove = (to: 'members' | 'owners' | undefined, ...invites: object[]) =>
     mergeMembership(loaded, membershipResult(people('a'), people('x'), 4, invites), { person: { _id: 'a' } as never, to })
@@ -193,7 +193,7 @@ test('a role change moves the person between the lists and keeps their loaded pa
   expect(afterMove(undefined).groupById).toMatchObject({ totalMembers: 4, members: { cursor: 'b', hasMore: true } })
 })
 
-test('only the list of the open tab loads its next page', () => {
+test('in the member panel, only the list of the open tab loads its next page', () => {
   const membership = { owners: { hasMore: false }, members: { hasMore: true } } as Membership
   expect(getUnfinishedList(membership, 'members')).toBe('members')
   expect(getUnfinishedList(membership, 'admins')).toBeUndefined()

@@ -9,4 +9,6 @@ it.each<[SocialAction[], object]>([
   [['rejectConnection', 'acceptConnection'], { action: 'acceptConnection', canReject: true }],
   [['acceptConnection'], { action: 'acceptConnection', canReject: false }],
   [[], { action: undefined, canReject: false }],
-])('if %j is allowed, the buttons are %j', (allowed, responses) => expect(getConnectionResponses(allowed)).toEqual(responses))
+])('if %j is allowed, a notification about a connection has the buttons %j', (allowed, responses) =>
+  expect(getConnectionResponses(allowed)).toEqual(responses),
+)

@@ -21,13 +21,13 @@ const draft = { manager: 'group' as const, parentUrl: 'a', values: [value('writt
 const platform = { manager: 'platform' as const, values: [value('platform')] }
 
 test.each([
-  ['the stored ones of this survey', survey('a'), [platform, own], ['own']],
-  ['those in the draft of a post, before inherited ones', survey('a'), [draft, own], ['written']],
-  ['those to the platform survey', survey('root'), [own, platform], ['platform']],
-  ['none', survey('b'), [own, platform], undefined],
-])('the answers to a survey are %s', (_name, chosen, answers, expected) => expect(getAnswers(chosen, answers)[0]?.values).toEqual(expected))
+  ['its own stored answers', survey('a'), [platform, own], ['own']],
+  ['the answers in the draft of a post rather than stored ones', survey('a'), [draft, own], ['written']],
+  ['the platform answers if it is the platform survey', survey('root'), [own, platform], ['platform']],
+  ['no answers to other surveys', survey('b'), [own, platform], undefined],
+])('a survey shows %s', (_name, chosen, answers, expected) => expect(getAnswers(chosen, answers)[0]?.values).toEqual(expected))
 
-test('a new answer replaces the earlier one', () => {
+test('a new answer to a survey question replaces the earlier one', () => {
   const given = withAnswers([value('early'), toValue('r', ['x'], 'dropdown')], [value('late')])
   expect(given.map(({ id, values }) => [id, values])).toEqual([
     ['r', ['x']],

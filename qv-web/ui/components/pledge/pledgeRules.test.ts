@@ -3,7 +3,7 @@ import { type CardWithTasks, getShownTasks } from './pledge'
 import { getRecruitTemplates, isRecruitComplete, toRecruit, toVerifier } from './recruit'
 import { areTasksComplete, chooseFrequency, NEW_TASK, type TaskItem, toPledgeKeys, toTaskItem } from './taskItems'
 
-test('hidden tasks are only shown to editors', () => {
+test('hidden tasks of a pledge are only shown to editors', () => {
   const card = {
     pledgeItems: {
       pledges: [{ _id: 'bag' }, { _id: 'tree' }],
@@ -29,9 +29,11 @@ test.each([
   [false, { name: '  ' }],
   [false, { country: '-none-' }],
   [false, { recruitType: '' as const }],
-])('a recruit is complete: %s, with %o', (complete, change) => expect(isRecruitComplete({ ...ada, ...change })).toBe(complete))
+])('the form for a recruit is complete: %s, after the change %o', (complete, change) =>
+  expect(isRecruitComplete({ ...ada, ...change })).toBe(complete),
+)
 
-test('the recruit’s email address is normalized, and new recruits get a different template', () => {
+test('a recruit’s email address is normalized, and new recruits get a different email than others', () => {
   expect(toVerifier(ada).email).toBe('ada@example.org')
   const config = { pledge: { new_recruit_template: 'welcome', failed_recruit_template: 'sorry' } } as never
   expect(getRecruitTemplates({ newRecruit: true }, config).enrollEmailTemplateOverride).toBe('welcome')
@@ -48,7 +50,7 @@ test.each<[boolean, string, TaskItem[]]>([
   [false, 'a title of spaces', [{ ...task, label: ' ' }]],
   [true, 'the default custom frequency', [{ ...task, ...chooseFrequency(task, 'limited') }]],
   [false, 'a time unit of 0', [{ ...task, refactoryPeriod: 'limited', timeUnit: '0' }]],
-])('tasks are complete: %s, with %s', (complete, _, tasks) => expect(areTasksComplete(tasks)).toBe(complete))
+])('the tasks of a pledge are complete: %s, with %s', (complete, _, tasks) => expect(areTasksComplete(tasks)).toBe(complete))
 
 test('a stored task keeps its id, and its period is converted to hours and back', () => {
   const weekly: TaskItem = { ...task, refactoryPeriod: 'limited', timeUnit: '3', timePeriod: 168 }

@@ -14,7 +14,7 @@ test('a posting stores its answers with the labels from its form', () => {
   ])
 })
 
-test('long texts come first, and header fields are left out of the details', () => {
+test('the details of a job posting begin with its long texts, and leave out what its header shows', () => {
   const values = ['jobTitle', 'numberGoals', 'jobBenefit'].map((id) => ({ id, values: ['x'] }))
   expect(getPostingDetails(values).map(({ title }) => title)).toEqual(['Additional Benefits', 'Number of Positions'])
 })

@@ -23,6 +23,6 @@ test.each([
   ['', 'newsfeed'],
   ['?from=menu&tab=bookmarks', 'bookmarks'],
   ['?tab=FEED', 'newsfeed'],
-])('the query "%s" opens the tab %s', (search, tab) => {
+])('the query "%s" in the URL opens the profile tab %s', (search, tab) => {
   expect(getProfileTabFromQuery(search)).toBe(tab)
 })

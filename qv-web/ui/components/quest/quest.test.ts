@@ -92,12 +92,12 @@ test('a stop is hidden if the viewer can’t open its post, but not if the post 
   expect(state && state.nodes.map(({ alias }) => alias?.url)).toEqual(['open'])
 })
 
-test('a stop that occurs twice is done when both occurrences are', () => {
+test('a stop that occurs twice on a road is done only when it was completed at both positions', () => {
   const isDone = (doneNodes: number[]) => isNodeDone('a', questAt({ stops: ['a', 'b', 'a'], doneNodes }))
   expect([isDone([]), isDone([0, 1]), isDone([0, 2])]).toEqual([false, false, true])
 })
 
-test('resources have a fixed order, and missing ones count as 0', () =>
+test('the resources collected in a quest have a fixed order, and missing ones count as 0', () =>
   expect(Object.entries(sumAccruedResources({ wood: 3, books: null, hearts: 2 } as Quest['accruedResources']))).toEqual([
     ['Books', 0],
     ['Crayons', 0],
@@ -116,7 +116,7 @@ test.each([
   expect(getCreationImage(creation('kite'), state as { level: number; isComplete: boolean }, level)).toBe(picture),
 )
 
-test('the page number in the URL determines the active level', () => {
+test('the page number in the URL determines the active level of a course', () => {
   const levels = ['one', 'two']
   expect(['0', undefined, '2', '3', 'x'].map((page) => getActiveLevel(page, levels).activeLevel)).toEqual([
     false,
@@ -127,7 +127,7 @@ test('the page number in the URL determines the active level', () => {
   ])
 })
 
-test('age ranges and durations can be open at one end', () => {
+test('the age range and the duration of a course can be open at one end', () => {
   expect([formatAgeRange([8, null]), formatAgeRange([null, 3])]).toEqual(['8+', '0-3'])
   expect([formatDuration([0, 15]), formatDuration([30, 45]), formatDuration([60, null])]).toEqual(['Under 15', '30-45', '60+'])
 })
@@ -135,7 +135,7 @@ test('age ranges and durations can be open at one end', () => {
 test('isCourseTab rejects unknown and repeated values', () =>
   expect([isCourseTab('level'), isCourseTab('x'), isCourseTab(['level'])]).toEqual([true, false, false]))
 
-test('only levels below the current one are completed', () => {
+test('only the levels of a course below the current one count as completed', () => {
   expect([isLevelCompleted(0, undefined), isLevelCompleted(1, { level: 3 }), isLevelCompleted(2, { level: 3 })]).toEqual([
     false,
     true,
@@ -154,6 +154,6 @@ test.each([
   ['a full-page step between others', [A, F, A], ['A', 'F', 'A']],
   ['a full-page step first', [F, A], ['F', 'A']],
   ['a page break before a full-page step', [B, F], ['B', 'F']],
-])('steps are split into pages: %s', (_, steps, pages) =>
+])('the steps of a course level are split into pages: %s', (_, steps, pages) =>
   expect(paginateSteps(steps).map((page) => page.map(({ text }) => text).join(''))).toEqual(pages),
 )

@@ -3,7 +3,7 @@ import { getSurveySections } from './surveySections'
 
 type Group = NonNullable<Parameters<typeof getSurveySections>[0]>
 
-test('each answer is shown with its question', () => {
+test("each answer to a group's survey is shown with its question", () => {
   const group = {
     profile: {
       customFields: [

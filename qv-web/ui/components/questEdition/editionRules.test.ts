@@ -25,7 +25,7 @@ test.each([
   expect(stepAge(text, step)).toBe(result)
 })
 
-test('names and passwords are validated', () => {
+test('a name needs 1 to 50 characters, and a new password has to be repeated correctly', () => {
   expect([nameProblem('  '), nameProblem('a'.repeat(50))]).toEqual(['Name is required!', undefined])
   expect(nameProblem('a'.repeat(51))).toBeTruthy()
   expect(hasNoProblems(newPasswordProblems('Kingfisher-9', 'Kingfisher-9'))).toBe(true)

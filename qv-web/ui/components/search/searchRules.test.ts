@@ -15,7 +15,7 @@ function after(act: (actions: ReturnType<typeof createSearchActions>) => void) {
   return state
 }
 
-test('a hidden search reopens unchanged, a cancelled one is empty', () => {
+test('a search that was hidden reopens unchanged, one that was cancelled is empty', () => {
   const search = after((actions) => {
     actions.showSearch()
     actions.setSearchQuery('otter')
@@ -84,7 +84,7 @@ test.each([
   [true, true, true],
   [true, false, false],
   [null, true, false],
-])("with the card's setting %s and its chapter's %s, the author is shown: %s", (own, ofChapter, expected) => {
+])('with displaySocialHeaders %s on the card and %s on its chapter, search results show the author: %s', (own, ofChapter, expected) => {
   const settings = (displaySocialHeaders: unknown) => ({ library_settings: { displaySocialHeaders } })
   expect(showsAuthor(card({ ...settings(own), reference: { chapterSource: settings(ofChapter) } }))).toBe(expected)
 })

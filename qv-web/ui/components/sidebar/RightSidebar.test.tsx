@@ -46,7 +46,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('the URL can open the comments, and closing them removes its parameter', () => {
+test('a URL parameter opens the comments in the sidebar, and is removed when they are closed', () => {
   open('/c/post?showComments=post')
   expect(title()).toBe('Comments')
   act(() => actions.hideSidebar())
@@ -66,7 +66,7 @@ test('a panel that opens while the sidebar is closing stays open', () => {
   expect(screen.getByText('A panel')).toBeTruthy()
 })
 
-test('a panel can close itself, but not the one that has replaced it', () => {
+test('a sidebar panel can close itself, but not the panel that has replaced it', () => {
   open()
   act(() => actions.showSidebar(SIDEBAR_COMPONENT, null, Panel))
   const { hideSidebar } = panelActions
@@ -79,7 +79,7 @@ test('a panel can close itself, but not the one that has replaced it', () => {
   expect(screen.queryByText('A form')).toBeNull()
 })
 
-test('the title comes from the options, the panel or its type, in this order', () => {
+test("the sidebar's title comes from the options, the panel or the panel's type, in this order", () => {
   open()
   act(() => actions.showSidebar(SIDEBAR_POSTING))
   expect(title()).toBe('Posting Details')

@@ -25,7 +25,7 @@ test.each<[SocialAction[] | undefined, string[], string | undefined]>([
   [['cancelRequestConnection'], ['Cancel request', 'Report'], 'cancelRequestConnection'],
   [['acceptConnection', 'rejectConnection'], ['Accept request', 'Report'], 'acceptConnection'],
   [['requestConnection', 'disconnect'], ['Disconnect', 'Report'], 'requestConnection'],
-])('if %j is allowed, the menu has %j and the button does %s', (allowed, offered, action) => {
+])('if a person allows %j, their menu has the entries %j and the connect button does %s', (allowed, offered, action) => {
   expect(titles(socialMenu(allowed).menu)).toEqual(offered)
   expect(getConnectAction({ socialActionsAllowed: allowed })).toBe(action)
 })
@@ -39,7 +39,7 @@ test.each<[SocialAction[], string, SocialAction[]]>([
   expect(operations.updateConnection).toHaveBeenCalledWith(person, allowed[0], afterwards)
 })
 
-test('a report is sent after the reason and the block are chosen', () => {
+test('a person is reported only after the user has chosen a reason and whether to block them', () => {
   const { operations, person, menu } = socialMenu()
   press(menu, 'Report')
   press(operations.openQuickMenu.mock.lastCall![1], "It's suspicious or spam")
@@ -93,7 +93,7 @@ test.each([
   expect(describeMatch({ precision: 0.846, featureScores })).toEqual({ percentage: 85, reasons })
 })
 
-test('social profiles are found by a user name or a full URL', () => {
+test('the links to social networks on a profile are made from a user name or a full URL', () => {
   const stored = {
     facebookProfile: 'anna.meyer',
     twitterProfile: '@anna',

@@ -17,7 +17,7 @@ test.each([
   expect(after.loggedInUserVotes).toMatchObject({ sentiment: ownNext, quality: 3 })
 })
 
-test("a star rating doesn't affect the arrows", () => {
+test("a star rating doesn't change the votes up or down", () => {
   const after = getCardAfterVote(card(2, true), { type: 'QUALITY', starCount: 5 })
   expect(after).toMatchObject({ ratings_sentiment_score: 2, loggedInUserVotes: { sentiment: true, quality: 5 } })
 })

@@ -5,7 +5,7 @@ import { CredentialWallet } from 'qv-core/services/wallet/CredentialWallet'
 import { expect, test } from 'vitest'
 import { UniversalWalletProvider, useUniversalWallet } from './UniversalWalletProvider'
 
-test('a wallet that opens after its owner has logged out is dropped', async () => {
+test('a credential wallet that opens after its owner has logged out is discarded', async () => {
   const { result } = renderHook(() => ({ ...useCurrentUser(), ...useUniversalWallet() }), {
     wrapper: ({ children }) => (
       <CurrentUserProvider>

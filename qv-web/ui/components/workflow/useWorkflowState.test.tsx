@@ -34,7 +34,7 @@ function open(stored: WorkflowItem[]) {
   return { saved, workflow: () => result.current }
 }
 
-test('changes made in quick succession are all saved, in order', async () => {
+test('changes made to a checklist in quick succession are all saved, in order', async () => {
   const { saved, workflow } = open([chapter('a'), chapter('b')])
   act(() => workflow().updateWorkflowState('a', 'complete', true))
   expect(saved).toEqual([])

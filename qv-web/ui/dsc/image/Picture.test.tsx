@@ -43,7 +43,7 @@ it('shows a default picture for a broken URL and calls onLoad', async () => {
   expect(onLoad).toHaveBeenCalledOnce()
 })
 
-it('offers a GIF as WebP at half the width', async () => {
+it('a GIF is also offered as WebP at half its width', async () => {
   await show('image/gif')
   expect(document.querySelector('source')?.srcset).toMatch(/output=format:webp\/H 100w/)
 })

@@ -11,12 +11,12 @@ it.each([
   ['zoo', 'CoverPhoto-3', 'Default-Z'],
   ['7 wells', 'CoverPhoto-16', 'Default5-RAINBOW'],
   ['École', 'CoverPhoto-2', 'Default5-RAINBOW'],
-])('gives "%s" the cover %s and the thumbnail %s', (title, cover, thumb) => {
+])('a card with the title "%s" has the default cover %s and the default thumbnail %s', (title, cover, thumb) => {
   expect(getDefaultCoverImage(title)).toContain(`/${cover}.jpg`)
   expect(getDefaultThumbImage(title)).toContain(`/${thumb}.jpg`)
 })
 
-it('offers a background for each screen density, except for GIFs and pictures on other hosts', () => {
+it('a background picture has a version for each screen density, except for GIFs and pictures on other hosts', () => {
   const address = (path: string) => `https://${FILE_CDN_HOST}/${path}`
   const [src, srcSet] = getBackgroundImageSet(address('H'))
   expect(src).toBe(address('rotate=deg:exif/quality=value:75/resize=width:300/auto_image/H'))

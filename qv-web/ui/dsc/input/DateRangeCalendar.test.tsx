@@ -16,7 +16,7 @@ function Event() {
   return <DateRangeCalendar {...{ value, onChange }} max="2027-03-25" />
 }
 
-it('selects a range by two clicks in any order, starts a new one with the third, and works by keyboard', async () => {
+it('two clicks in any order select a range of dates, a third starts a new range, and the keyboard works too', async () => {
   render(<Event />)
   const pick = (day: number) => userEvent.click(screen.getByRole('button', { name: new RegExp(`March ${day}, 2027`) }))
   await pick(13)

@@ -13,7 +13,7 @@ it.each([
   ['its label', <TextField key="" label="Name" placeholder="Somebody" />, 'Name'],
   ['its placeholder', <TextField key="" placeholder="Somebody" />, 'Somebody'],
   ['the label of a multi-line field', <FilledTextField key="" multiline required label="Description" />, 'Description *'],
-])('gets its accessible name from %s', (_, field, name) => {
+])('a text field gets its accessible name from %s', (_, field, name) => {
   render(field)
   screen.getByRole('textbox', { name })
 })
@@ -22,7 +22,7 @@ it.each<[string, TextFieldProps, string, boolean]>([
   ['a hint', { hint: 'As on the letter' }, 'As on the letter', false],
   ['an error in place of the hint', { hint: 'As on the letter', error: 'Too short' }, 'Too short', true],
   ['a check that is still running', { error: 'Checking', isPending: true }, 'Checking', false],
-])('is described by %s', (_, props, words, isWrong) => {
+])('a text field is described to screen readers by %s', (_, props, words, isWrong) => {
   render(<TextField label="Code" {...props} />)
   const field = screen.getByRole('textbox')
   expect(document.getElementById(field.getAttribute('aria-describedby')!)?.textContent).toBe(words)
@@ -36,7 +36,7 @@ function Name() {
   return <CountedTextInput {...check} showCount maxCharacter={10} value={name} handleChange={({ target }) => setName(target.value)} />
 }
 
-it('counts the remaining characters, and keeps the focus when an error appears', async () => {
+it('a text field counts the remaining characters, and keeps the focus when an error appears', async () => {
   render(<Name />)
   screen.getByText('6')
   const field = screen.getByRole('textbox')

@@ -10,7 +10,7 @@ it.each([
     { latitude: 1, longitude: 2 },
     { latitude: 1, longitude: 2 },
   ],
-])('converts the point %j to %j', (point, expected) => expect(geoJsonToLatLong(point)).toEqual(expected))
+])('geoJsonToLatLong turns %j into %j', (point, expected) => expect(geoJsonToLatLong(point)).toEqual(expected))
 
 it('keeps the address of a stored location without coordinates', () => {
   expect(normalizeLocation(null)).toBeNull()
@@ -21,7 +21,7 @@ it('keeps the address of a stored location without coordinates', () => {
   })
 })
 
-it('uses the short names of a place, and omits what it lacks', () => {
+it('a location has the short names of the chosen place, and no fields for what the place lacks', () => {
   const location = placeToLocation({
     formatted_address: 'Porto, Portugal',
     geometry: { location: { lat: () => 41.1, lng: () => -8.6 } },

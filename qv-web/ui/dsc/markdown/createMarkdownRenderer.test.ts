@@ -45,7 +45,7 @@ test.each([
   else expect(render(text).trim()).toBe(html)
 })
 
-test("a group code doesn't include brackets that follow in its line", () => {
+test('the link for a group code ends at its own bracket, even if more brackets follow in the line', () => {
   expect(render('[qv:OAK:The Oaks] and [more]')).toMatch(/href="\/signup-group\/OAK".*Join Group The Oaks<.*<\/a> and \[more\]/)
 })
 

@@ -9,6 +9,6 @@ test.each([
   ['ann', ['Joanne', 'ANNA']],
   [' (.*) ', ['Joanne', 'ANNA', 'Tom']],
   ['x', []],
-])('a search for "%s" finds %s', (search, names) => {
+])('typing "%s" to mention a person suggests %j', (search, names) => {
   expect(filterParticipants(people, search).map(({ display }) => display)).toEqual(names)
 })

@@ -37,7 +37,7 @@ afterEach(() => {
   onClick.mockClear()
 })
 
-it('opens a popup in a wide window, which works by keyboard', async () => {
+it('in a wide window, a menu opens as a popup that works with the keyboard', async () => {
   await open(991)
   const focused = () => document.activeElement?.textContent
   expect(focused()).toBe('Edit')
@@ -50,7 +50,7 @@ it('opens a popup in a wide window, which works by keyboard', async () => {
   expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Actions' }))
 })
 
-it('runs an action and closes', async () => {
+it('clicking a menu entry runs its action and closes the menu', async () => {
   await open(991)
   await userEvent.click(screen.getByRole('menuitem', { name: 'Share' }))
   expect(onClick).toHaveBeenCalledExactlyOnceWith(3, 'Share')
@@ -58,7 +58,7 @@ it('runs an action and closes', async () => {
   expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Actions' }))
 })
 
-it('opens a sheet on a narrow window, and closes it when a link is followed', async () => {
+it('in a narrow window, a menu opens as a sheet, which closes when the user follows a link', async () => {
   await open(990)
   const sheet = await screen.findByRole('dialog')
   expect(screen.queryByRole('menu')).toBeNull()

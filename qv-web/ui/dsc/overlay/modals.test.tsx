@@ -256,7 +256,7 @@ test('a modal without a heading is named after its opener, not after the text in
   expect(screen.getByRole('dialog').ariaLabel).toBe('opener')
 })
 
-test('with each step of a form its modal gets the name of the heading, which is focused when the pressed button disappears', async () => {
+test('when a form in a modal goes to its next step, the modal is named after the new heading, which also gets the focus', async () => {
   await open('modal 1')
   act(() => void modal.newModal(<Steps />))
   await advance(10)

@@ -26,7 +26,7 @@ function pull(distance: number) {
   return height
 }
 
-test('a long pull refetches after half a second, and only once at a time', async () => {
+test('pulling a list down far enough refetches it after half a second, but not while a refetch is running', async () => {
   let finish = () => {}
   const refetch = vi.fn(() => new Promise<void>((resolve) => (finish = resolve)))
   render(<List refetch={refetch} />)
@@ -47,7 +47,7 @@ test('a long pull refetches after half a second, and only once at a time', async
   expect(strip().className).not.toContain('pulled-down')
 })
 
-test('a list can be pulled again after a failure, but not while it is scrolled down', async () => {
+test('pulling a list down refetches it again after a failure, but not while the list is scrolled down', async () => {
   const refetch = vi.fn().mockRejectedValue(new Error('offline'))
   render(<List refetch={refetch} />)
   pull(200)

@@ -53,7 +53,7 @@ test('a second toast replaces the first and gets its full time', async () => {
   expect(toast.toast).toMatchObject({ isVisible: false, toastText: 'Posted successfully.' })
 })
 
-test('"View" hides the toast', () => {
+test('clicking "View" in a toast hides the toast', () => {
   act(() => toast.showToast('Posted successfully.', 'spring', 6000))
   fireEvent.click(screen.getByText('View'))
   expect(toast.toast.isVisible).toBe(false)

@@ -4,10 +4,10 @@ import { cropRegion, dragCrop, WHOLE_PICTURE } from './cropPicture'
 const picture = { width: 800, height: 600 }
 
 it.each([
-  ['the middle', {}, { left: 100, top: 0, width: 600, height: 600 }],
-  ['the middle of a rotated picture', { quarterTurns: 1 }, { left: 0, top: 100, width: 600, height: 600 }],
+  ['its middle', {}, { left: 100, top: 0, width: 600, height: 600 }],
+  ['its middle after a rotation', { quarterTurns: 1 }, { left: 0, top: 100, width: 600, height: 600 }],
   ['a corner when zoomed in', { zoom: 2, x: 1, y: 1 }, { left: 500, top: 300, width: 300, height: 300 }],
-])('crops to %s', (_, change, region) => {
+])('a picture is cropped to %s', (_, change, region) => {
   expect(cropRegion(picture, { ...WHOLE_PICTURE, ...change }, 1)).toEqual(region)
 })
 

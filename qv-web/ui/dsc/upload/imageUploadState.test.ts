@@ -10,7 +10,7 @@ it.each<[ImageUploadState['loading'], string | undefined, string | undefined]>([
   [{ type: 'uploading' }, 'Starting Upload...', '0%'],
   [{ type: 'uploading', progress: 0 }, 'Starting Upload...', '0%'],
   [{ type: 'uploading', progress: 45 }, 'Uploading (45%)', '45%'],
-])('the status of %j is "%s", and "%s" in small pictures', (loading, long, short) => {
+])('the upload status %j is shown as "%s", and as "%s" on small pictures', (loading, long, short) => {
   const state = { image: '', loading }
   expect([getImageUploadStatusText(state, t), getImageUploadStatusText(state, t, true)]).toEqual([long, short])
 })

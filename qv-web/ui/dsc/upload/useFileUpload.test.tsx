@@ -67,7 +67,7 @@ test('closing a form cancels its upload', async () => {
   expect([isWaiting(), chosen]).toEqual([false, []])
 })
 
-test('a new selection replaces an upload in progress', async () => {
+test('choosing another file replaces the upload in progress', async () => {
   await begin('large.png')
   await begin('small.png')
   expect(isWaiting()).toBe(true)

@@ -47,7 +47,7 @@ async function choose(chosen: File) {
   await act(async () => input.onchange!(new Event('change')))
 }
 
-it('shows the local picture until it has a URL', async () => {
+it('a chosen picture is shown from the device until its upload has finished', async () => {
   let finish = (_: (typeof uploaded)[]) => {}
   vi.mocked(filestackClient.multiupload).mockReturnValueOnce(
     new Promise((resolve) => {
@@ -70,7 +70,7 @@ it.each([
     'The upload broke off.',
   ],
   ['is rejected', () => vi.mocked(downscaleImage).mockRejectedValueOnce(new Error('Too large!')), 'Too large!'],
-])('restores the previous picture when the upload %s, and accepts the same file again', async (_, fail, message) => {
+])('when an upload %s, the previous picture returns, and the same file can be chosen again', async (_, fail, message) => {
   fail()
   await choose(file)
   expect(states.at(-1)).toEqual({ image: '/before.png' })

@@ -12,7 +12,7 @@ test.each([
   { count: 10, page: 1, limit: 6, shown: [2, 3, 4, 5, 6, 7], arrows: '<>' },
   // Two chapters were removed while the last page was shown.
   { count: 4, page: 2, limit: 4, shown: [1, 2, 3, 4], arrows: '' },
-])('of $count chapters page $page shows $shown', ({ count, page, limit, shown, arrows }) => {
+])('page $page of the big screen shows the chapters $shown of $count', ({ count, page, limit, shown, arrows }) => {
   const window = visibleChapters(chapters(count), page, limit)
   expect(window.shown).toEqual(shown)
   expect(`${window.hasBack ? '<' : ''}${window.hasForward ? '>' : ''}`).toBe(arrows)
@@ -22,7 +22,7 @@ test.each([
   ['a book', { children: chapters(3) }, [2, 3]],
   ['a book of one chapter', { children: chapters(1) }, [1]],
   ["a group's channels", { subtype: 'CHANNELS', children: chapters(3) }, [1, 2, 3]],
-])('the big screen of %s shows the chapters %j', (_, book, shown) => expect(rankedChapters(book)).toEqual(shown))
+])('the big screen of %s with %j shows the chapters %j', (_, book, shown) => expect(rankedChapters(book)).toEqual(shown))
 
 test.each([
   [null, 4],
@@ -31,4 +31,4 @@ test.each([
   ['0', 4],
   ['-2', 4],
   ['many', 4],
-])('the limit %j in the URL shows %i chapters', (text, limit) => expect(readPageLimit(text)).toBe(limit))
+])('with the limit %j in the URL, the big screen shows %i chapters', (text, limit) => expect(readPageLimit(text)).toBe(limit))

@@ -7,7 +7,7 @@ import { addPosts, openTestGroup } from 'server/testing/testGroup'
 import { expect, test } from 'vitest'
 import { findCachedCard } from './findCachedCard'
 
-test('the fields that a chapter loads are enough for the page of a card', async () => {
+test('a card that was loaded with its chapter can be opened from the cache', async () => {
   const { chapter } = openTestGroup()
   addPosts(chapter, 'alders', 'bats')
   const variables = { url: chapter.url, limit: 10 }

@@ -10,7 +10,7 @@ afterEach(() => {
   cleanup()
 })
 
-test('a tick follows the saved state: it appears, is reverted if saving fails, and can be removed locally', () => {
+test('a completed course task is ticked, loses the tick if saving fails, and can be unticked without a request', () => {
   const level = { steps: ['Fold', 'Glue', 'Fly'].map((text) => ({ text })) } as unknown as CourseLevel
   const completeStep = vi.fn()
   const tasks = (step: number) => (

@@ -35,15 +35,15 @@ test.each([
       ],
     },
   ],
-])('summarizes %s', (_, settings, summary) => {
+])('the notification page summarizes %s', (_, settings, summary) => {
   expect(summarize(...settings)).toEqual(summary)
 })
 
-test('a snooze ends exactly one day later', () => {
+test('snoozed notifications return after exactly one day', () => {
   expect(snoozeExpiry(1, 1_700_000_000_999)).toBe('1700086400')
 })
 
-test('switching all channels includes every category', () => {
+test('turning off all notifications turns them off in every category, in the app and on devices', () => {
   expect(settingsFor.allChannels(CATEGORIES, false).map(({ channel, category, level }) => `${channel} ${category} ${level}`)).toEqual([
     'PUBSUB requestConnection OFF',
     'PUBSUB disconnect OFF',
@@ -55,7 +55,7 @@ test('switching all channels includes every category', () => {
 test.each([
   ['one of its channels', 'ON', [undefined, undefined]],
   ['no channel', 'OFF', ['ON', 'ON']],
-] as const)('an unsnoozed record sends notifications again if its category is on for %s', (_, level, levels) => {
+] as const)('a conversation that is no longer snoozed sends notifications again, with its category on for %s', (_, level, levels) => {
   const settings = [setting('newMessage', { type: 'PUSH', level: 'OFF' }, { type: 'PUBSUB', level })]
   const thread = { _id: 't', level: 'OFF', collection: 'MESSAGE_THREAD', category: 'newMessage' } as const
   const sent = settingsFor.unsnooze(thread, settings as UserNotificationSettingsFragment['notificationSettings'])

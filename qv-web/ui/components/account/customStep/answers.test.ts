@@ -6,7 +6,7 @@ it.each([
   [{ prompt: 'Favourite colour', index: 2 }, 'favouriteColour2'],
 ])('fieldKey of the question %j is "%s"', (question, key) => expect(fieldKey(question)).toBe(key))
 
-it('a multiple choice holds several options and one custom answer', () => {
+it('the answer to a multiple-choice question can contain several options and one custom answer', () => {
   const options = ['A', 'B']
   const steps = [
     (chosen: string[]) => toggleChoice(chosen, 'A'),

@@ -23,9 +23,9 @@ it.each([
 ])('new members of the group %j need approval: %s', (joined, expected) => expect(needsApproval(joined)).toBe(expected))
 
 it.each([
-  ['the parent if it sells access', group(CODE, [GroupAction.PurchaseParentAccess], 'p1'), 'p1'],
-  ['the group if it sells access', group(CODE, [GroupAction.PurchaseAccess], 'p1'), 'g1'],
-  ['no group if the parent is missing', group(CODE, [GroupAction.PurchaseParentAccess]), undefined],
-  ['no group if it is free and has a code', group(CODE, [GroupAction.JoinGroup], 'p1'), undefined],
-  ['the group if it is free and has no code', group({}, [GroupAction.JoinGroup], 'p1'), 'g1'],
-])('groupToVisit returns %s', (_, joined, expected) => expect(groupToVisit(joined)).toBe(expected))
+  ['the page of its parent group if that sells access', group(CODE, [GroupAction.PurchaseParentAccess], 'p1'), 'p1'],
+  ["the group's own page if it sells access", group(CODE, [GroupAction.PurchaseAccess], 'p1'), 'g1'],
+  ['no page if the parent group is missing', group(CODE, [GroupAction.PurchaseParentAccess]), undefined],
+  ['no page if the group is free and has a code', group(CODE, [GroupAction.JoinGroup], 'p1'), undefined],
+  ["the group's own page if it is free and has no code", group({}, [GroupAction.JoinGroup], 'p1'), 'g1'],
+])('before joining a group, the user must visit %s', (_, joined, expected) => expect(groupToVisit(joined)).toBe(expected))

@@ -9,7 +9,7 @@ const input = (changes: Partial<SignupState>, target: object = {}) =>
     target as SignupTarget,
   )
 
-it('sends either a password or a phone number, never both', () => {
+it('a sign-up sends either an email address and a password, or a phone number, never both', () => {
   const byEmail = input({ mode: 'email' }).input
   expect([byEmail.email, byEmail.password, byEmail.useSMS, byEmail.profile?.phone]).toEqual([
     'a@b.org',
@@ -27,14 +27,14 @@ it('an anonymous sign-up sends no name, bio or birthday, even if they were typed
   expect(JSON.stringify(input({ ...typed, isAnonymous: true, username: 'NightHeron' }))).not.toMatch(/yasmin|halabi|aleppo|1990/i)
 })
 
-it('identifies the group by its code, or by its id if it has none', () => {
+it('a sign-up identifies the group by its code, or by its id if it has no code', () => {
   const coded = input({}, { membershipGroup: { _id: 'g1', settings: { shortCode: 'RIVER' } } }).input
   expect([coded.membership?.shortCode, coded.groupID]).toEqual(['RIVER', undefined])
   const uncoded = input({}, { membershipGroup: { _id: 'g1', settings: { shortCode: '' } } }).input
   expect([uncoded.membership?.shortCode, uncoded.groupID]).toEqual([null, 'g1'])
 })
 
-it('sends a claim only if its token and email address are both known', () => {
+it('a sign-up claims a prepared account only if the claim token and the email address are both known', () => {
   const { claimInput, claimTicketInput } = input({}, { claimToken: 't', ticketId: 'x' })
   expect([claimInput, claimTicketInput]).toEqual([{ token: 't', email: 'a@b.org' }, undefined])
   expect(input({ email: '' }, { claimToken: 't' }).claimInput).toBeUndefined()

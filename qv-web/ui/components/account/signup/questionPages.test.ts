@@ -27,7 +27,7 @@ it.each([
   ['questions of unsupported types', [], groupWith([{ type: 'uploadFile' }, { type: 'choose_role' }]), visitor],
   ['no questions', [], undefined, visitor],
   ['questions of a library', [3], undefined, { ...visitor, library: libraryWith(fields(3)) }],
-])('splits %s into pages of %j', (_, sizes, group, context) => {
+])('the sign-up splits %s into pages with %j questions', (_, sizes, group, context) => {
   expect(questionPages(group, context).map(({ questions }) => questions.length)).toEqual(sizes)
 })
 
@@ -42,7 +42,7 @@ it.each([
   expect(hasMissingAnswers({ questions: [question('a', 'g1')], isGroupQuestionStep: true }, answers)).toBe(isMissing)
 })
 
-it('groups the answers by the group or library that asks', () => {
+it('sign-up answers are grouped by the group or library that asked the questions', () => {
   const answers = {
     a: { value: 'red', question: question('a', 'g1', { defaultComparator: 'NONE' }) },
     b: { value: ['x', 'y'], question: question('b', 'g0') },

@@ -12,7 +12,7 @@ const windowOf = (id: string) => getDashboardTimeWindows().find((window) => wind
 
 afterEach(() => vi.useRealTimers())
 
-test('a time window starts at midnight and is compared with the same number of days before', () => {
+test('a period of the statistics starts at midnight and is compared with an equally long period before it', () => {
   vi.useFakeTimers({ now: new Date(2024, 4, 20, 0, 30) })
   const midnight = (day: number) => String(new Date(2024, 4, day).getTime())
   expect(daysAgoStart(1)).toBe(midnight(19))
@@ -22,7 +22,7 @@ test('a time window starts at midnight and is compared with the same number of d
   })
 })
 
-test('a tile queries the chosen filter and sort order, for the current and the previous period', () => {
+test('a statistics tile uses the chosen filter and sort order for both the current and the previous period', () => {
   const view = getMemberEngagementView(group)
   const listView = findListView(getEngagementListViews(t, filters), view, view.tiles[0]!)
   const choice = { mainFilterId: 'NATION', subFilterId: 'DE', sortId: 'a-z' }
@@ -40,13 +40,13 @@ test('a tile queries the chosen filter and sort order, for the current and the p
   expect([all.filters, comparison]).toEqual([[], []])
 })
 
-test('a group without a nickname is listed by its name', () => {
+test('the filter menu of the statistics lists a group without a nickname by its full name', () => {
   const groups = [{ _id: 'net', profile: { full_name: 'Net Menders' } }]
   const menu = buildEngagementFilterMenu(t, { ...filters, groups } as unknown as typeof filters)
   expect(menu.GROUP!.subfilters).toEqual([{ _id: 'net', name: 'Net Menders' }])
 })
 
-test('every tile has a matching list view', () => {
+test('every statistics tile has a matching list view', () => {
   const views = [
     getMemberEngagementView(group),
     getPledgeEngagementView(group, { url: 'plant', pledgeItems: { pledges: [] } } as unknown as PledgeCard),
@@ -57,7 +57,7 @@ test('every tile has a matching list view', () => {
   expect(getEngagementInputs(listViews[0]!, views[1]!.scope, DEFAULT_CHOICE, windowOf('all-time'))[0].scope.keyId).toBeUndefined()
 })
 
-test('the statistics of a pledge refer to the card that holds its tasks', () => {
+test('if a pledge links to a card with its tasks, its statistics are those of that card', () => {
   const tasks = { __typename: 'AliasItem', url: 'tasks', item: { pledgeItems: { totalPledges: 4, pledges: [{ _id: 'bag' }] } } }
   const { overview, scope } = getPledgeEngagementView(group, {
     title: 'Half an hour',

@@ -19,7 +19,7 @@ const tiles = (defaultViewType: string, ...titles: string[]) => (
   </MemoryRouter>
 )
 
-test.each(['fullview', 'listview'])('in %s, duplicate tiles disappear when they are removed', (view) => {
+test.each(['fullview', 'listview'])('in %s, two identical link tiles disappear when both are removed from the card', (view) => {
   const { container, rerender } = render(tiles(view, 'mill', 'weir', 'mill'))
   rerender(tiles(view, 'weir'))
   expect(container.textContent).toBe('weir')

@@ -42,7 +42,7 @@ test.each<[string, object, Partial<CardEditState>, object, object]>([
     { authorID: 'noor', cardAggregation: ['spring'], tagAggregation: ['tag'] },
     { authorID: 'ruth' },
   ],
-])('an update only sends %s, with the previous values', (_, fields, changes, sent, before) => {
+])('the update of an edited card contains only %s, with the previous values', (_, fields, changes, sent, before) => {
   expect(update(fields, changes)).toEqual({ cardID: 'card', ...sent, before })
 })
 
@@ -63,11 +63,11 @@ test.each([
   expect([(aliases as { url: string }[]).map(({ url }) => url), mediaThumb]).toEqual([listed, thumb])
 })
 
-test("the page name of an old link isn't treated as its title", () => {
+test('the title of an old link post is edited as the name of the linked page', () => {
   expect(getEditState(card({ vs: '0.9.1', type: 'link', title: 'The mill' }))).toMatchObject({ title: '', linkTitle: 'The mill' })
 })
 
-test("only the answers to the card's own library are edited", () => {
+test("the form of a card contains only the answers to questions of the card's own library", () => {
   const answers = (parent: string, values: string[]) => ({
     parent: { _id: parent, url: parent },
     values: [{ __typename: 'x', id: 'soil', values }],

@@ -7,7 +7,7 @@ const markRead = vi.fn(async (_options: { variables: { cardIds: string[] } }) =>
 vi.mock('qv-core/graphql/card/generated/mutations', () => ({ useMarkCardsReadForLoggedInUserMutation: () => [markRead] }))
 vi.mock('qv-core/utilities/useInfiniteScrollQuery', () => ({ useOnScreen: () => true }))
 
-test('cards added while the list is visible are marked as read, and each only once unless the request failed', async () => {
+test('new cards in a visible list are marked as read once, and again if the request failed', async () => {
   const { rerender } = renderHook(useCardReceipts, { initialProps: ['a'] })
   rerender(['b', 'a'])
   markRead.mockRejectedValueOnce(new Error('No network'))

@@ -23,7 +23,7 @@ test.each([
   },
 )
 
-test('while the group sells nothing, only a cancelled subscription has a next date: its end', () => {
+test('while a group sells nothing, its members see no next invoice, only the end of a cancelled subscription', () => {
   expect(describeNextDate(order('active', '2024-03-05'), true)).toBe('')
   expect(describeNextDate(order('active'), true)).toBe('Subscription cancelled, ends April 5')
 })

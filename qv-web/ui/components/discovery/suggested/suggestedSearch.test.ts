@@ -17,7 +17,7 @@ const group = (_id: string, ...channels: string[]) =>
 
 const idsOf = (entities: SuggestedEntity[]) => entities.map(({ _id }) => _id)
 
-test("existing choices aren't suggested again, but the other channels of a chosen group are", () => {
+test("groups and channels that are already chosen aren't suggested again, but the other channels of a chosen group are", () => {
   const chosen = [{ url: 'river' }, { url: 'walks' }, undefined, { url: null }]
   const { Groups, Channels } = getSuggestions({ groups: [group('river', 'news', 'walks'), group('birds')] }, chosen)
   expect([idsOf(Groups), idsOf(Channels)]).toEqual([['birds'], ['id news']])

@@ -26,7 +26,7 @@ test('an empty query lists the upcoming events in my groups', () => {
   expect(parseEventQuery('tab=all&filter=never&distance=far')).toMatchObject({ tab: 'events_in_my_groups', filter: 'upcoming_events' })
 })
 
-test('a location needs both coordinates, and either may be 0', () => {
+test('events are filtered by location only if the URL has both coordinates, either of which may be 0', () => {
   expect(parseEventQuery('location=0&location=51.5').location?.location).toEqual({ longitude: 0, latitude: 51.5 })
   expect(parseEventQuery('location=51.5').location).toBeUndefined()
   expect(parseEventQuery('location=&location=51.5').location).toBeUndefined()

@@ -68,11 +68,11 @@ test.each([
   [EventLocationType.Virtual, { link: 'https://meet.example' }],
   [EventLocationType.VirtualAndInPerson, { link: 'https://meet.example', location: { formatted_address: 'Mill Lane 1' } }],
   [EventLocationType.InPerson, {}],
-])('the location type of a legacy event is %s', (type, event) => {
+])('the location type is %s for a legacy event with %j', (type, event) => {
   expect(getLocationDraft({ ...event, eventLocationSettings: null }).type).toBe(type)
 })
 
-test('an address keeps its coordinates, and gets none if it had none', () => {
+test('saving an event keeps the coordinates of its address, and adds none if there were none', () => {
   const at = (location?: object) => ({ eventLocationSettings: { venue: { location: { formatted_address: 'Mill Lane 1', location } } } })
   const locationOf = (event: object) => toLocationSettings(getLocationDraft(event)).venue?.location
   expect(locationOf(at({ type: 'Point', coordinates: [1.16, 52.04] }))?.location).toEqual({ longitude: 1.16, latitude: 52.04 })

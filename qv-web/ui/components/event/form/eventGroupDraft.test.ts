@@ -48,7 +48,7 @@ test('a new event of a closed group is private by default', () => {
   expect(levels).toMatchObject([{ protectionLevel: 'private', approvalRequired: true }, { protectionLevel: 'public' }])
 })
 
-test('an update contains only the changed fields and their previous values', () => {
+test('the update of an event group contains only the changed fields and their previous values', () => {
   const { settings, overview } = getEventGroupDraft(fair)
   expect(update({})).toEqual({ input: { _id: 'fair' }, before: { _id: 'fair' } })
   expect(update({ settings: { ...settings, groupChatroom: true } })).toMatchObject({
@@ -65,7 +65,7 @@ test('speakers of sessions are also speakers of the event, listed once', () => {
   expect(timeAndPlaceSettings[1].speakerSettings?.aliases).toHaveLength(2)
 })
 
-test('another time zone moves the event and its sessions, but keeps their clock times', () => {
+test('an event and its sessions keep their clock times when the time zone is changed', () => {
   const before = getEventGroupDraft(fair)
   const { eventOverviewDetails, timeAndPlaceSettings } = toEventGroupInput({ ...before, zone: 'Europe/Berlin' })
   // 15:45 in Kathmandu, and in Berlin on the first day of daylight saving time.
@@ -91,7 +91,7 @@ test.each([
   expect(days).toEqual(expected.map((day) => `2027-${day}`))
 })
 
-test('after an event is moved, only sessions that another user has just added on the old day are moved too', () => {
+test('a session that one user adds to an event while another moves the event is moved to the new day too', () => {
   const on = (date: string) => [{ startDate: `${date}T00:00:00.000Z`, endDate: `${date}T00:00:00.000Z` }]
   const moved = {
     ...fair,
@@ -117,7 +117,7 @@ test.each([
   expect(isWithinHours({ ...time, startClock, endClock }, evening)).toBe(isWithin)
 })
 
-test('a renamed tier keeps its sponsors', () => {
+test('a renamed sponsor tier keeps its sponsors', () => {
   const { sponsors } = getEventGroupDraft(fair)
   const [gold, silver] = sponsors.tiers
   const renamed = update({ sponsors: { ...sponsors, tiers: [{ ...gold, name: 'Platinum' }, silver] } })

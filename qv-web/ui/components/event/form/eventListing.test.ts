@@ -16,7 +16,7 @@ const paddle = {
   },
 } as unknown as Parameters<typeof getEventListingFormState>[0] & object
 
-test('an update contains only the changed fields and their previous values', () => {
+test('the update of an event card contains only the changed fields and their previous values', () => {
   const before = getEventListingFormState(paddle)
   expect(getListingUpdate(paddle, before, before)).toEqual({ before: {} })
   const moved = getListingUpdate(paddle, before, { ...before, zone: 'Asia/Kathmandu' })

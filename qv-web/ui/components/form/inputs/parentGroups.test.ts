@@ -31,7 +31,7 @@ it.each([
     ['ACTIVE: The active', '(ROOT): The own', '+ New (The network) Network', '+ New Root Group'],
   ],
   ['no group', undefined, []],
-])('lists the possible parent groups for an admin of %s', (_case, user, texts) => {
+])('the form for a new group lists the possible parent groups for an admin of %s', (_case, user, texts) => {
   const { defaultId, entries } = listParentGroups(user)
   expect(entries.map(({ text }) => text)).toEqual(texts)
   expect(defaultId).toBe(entries[0]?.value)

@@ -11,9 +11,13 @@ afterEach(cleanup)
 const harbour = { _id: 'harbour', profile: { full_name: 'Harbour' }, products: [{ price: 1200, type: 'SUBSCRIPTION' }] } as ParentNetwork
 
 test.each([
-  ['request', true, 'a subscription fee of $12.00 per month before being able to join.'],
-  ['withdrawal', false, 'a subscription fee of $12.00 before being able to join. Are you sure you want to cancel your request to join?'],
-])('the confirmation of a %s shows the price of the membership', (_, isRequestingToJoin, sentence) => {
+  ['a request to join', true, 'a subscription fee of $12.00 per month before being able to join.'],
+  [
+    'the withdrawal of a request to join',
+    false,
+    'a subscription fee of $12.00 before being able to join. Are you sure you want to cancel your request to join?',
+  ],
+])('the dialog that confirms %s shows the price of the membership', (_, isRequestingToJoin, sentence) => {
   render(
     <MemoryRouter>
       <ModalStackProvider>

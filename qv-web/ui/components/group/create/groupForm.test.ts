@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { getNewGroupInput } from './groupAnswers'
 import { getSections, hasOwnPrompt, type Section } from './sections'
 
-test('the input for a new group contains only what was answered', () => {
+test('the mutation that creates a group contains only the answers that the user has given', () => {
   const { username, ...input } = getNewGroupInput({
     groupName: ' Hello_World! ',
     summary: 'We say hello.',
@@ -26,7 +26,7 @@ const section = (title: string, rankOrder: number, label?: string) =>
   ({ title, rankOrder, prompt: 'What is new?', tags: { results: label ? [{ label }] : [] } }) as unknown as Section
 const book = (subtype: string | null, ...children: Section[]) => ({ subtype, children }) as never
 
-test('a template’s sections are the optional chapters of its directory', () => {
+test('the creator of a group can change or leave out every chapter of the template except the required ones', () => {
   const dates = section('Dates', 2)
   const news = section('News', 1, 'Template-No-Prompt')
   const directory = book('DIRECTORY', dates, section('Rules', 0, 'Template-Required'), news)

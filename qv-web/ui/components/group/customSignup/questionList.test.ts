@@ -10,9 +10,9 @@ test.each<[string, EditedField[], string]>([
   ['the rest is renumbered when a question is removed', removeField(questions('a', 'b', 'c'), 'a'), '0b 1c'],
   ['a question moves down', moveField(questions('a', 'b', 'c'), 'a', 'c'), '0b 1c 2a'],
   ['a question moves up', moveField(questions('a', 'b', 'c'), 'c', 'a'), '0c 1a 2b'],
-])('the list of questions: %s', (_name, fields, expected) => expect(order(fields)).toBe(expected))
+])('the list of sign-up questions: %s', (_name, fields, expected) => expect(order(fields)).toBe(expected))
 
-describe('the id of a question', () => {
+describe('the id of a sign-up question', () => {
   const idsOf = (...fields: Partial<EditedField>[]) =>
     toStoredFields(fields.map((field, index) => ({ ...addField([], {})[0]!, index, ...field }))).map(({ id }) => id)
 
@@ -29,7 +29,7 @@ describe('the id of a question', () => {
   it('is the one that was typed, unless it is blank', () => {
     expect(idsOf({ tempId: ' oranges ' }, { tempId: ' ' })).toEqual(['oranges', expect.stringMatching(/^cf_1_\d+$/)])
   })
-  it('is kept, while editing state and empty options aren’t stored', () => {
+  it('is kept when the question is saved, while empty options are left out', () => {
     const stored = [{ __typename: 'CustomSignupField' as const, id: 'a', index: 0, prompt: 'A', options: ['Yes', '', ' '] }]
     expect(toStoredFields(toEditedFields(stored as never))).toEqual([
       { id: 'a', index: 0, prompt: 'A', options: ['Yes'], defaultComparator: 'MULTI_AND_POS' },

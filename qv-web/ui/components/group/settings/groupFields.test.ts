@@ -12,7 +12,7 @@ const groupWith = (members: object, settings: object = {}) =>
     ...members,
   }) as EditedGroup
 
-test('an update contains only the changed fields and their previous values', () => {
+test('the update of a group contains only the changed fields and their previous values', () => {
   const choir = groupWith({}, { groupChatroom: null, subscriptions: ['songs'] })
   const update = (changes: Partial<GroupFields>) => getGroupUpdate(choir, groupToUpdateInput(choir), changes)
   const { input, before } = update({
@@ -44,7 +44,7 @@ test.each([
   expect(input.settings).toMatchObject({ protectionLevel })
 })
 
-test('subscriptions without ranks are numbered in their stored order', () => {
+test('the suggested reading of a group is numbered in its stored order until it has ranks', () => {
   const rankOf = (settings: object) => groupToUpdateInput(groupWith({}, settings))['settings.tocSettings']?.rankOrder
   expect(rankOf({ subscriptions: [] })).toEqual([])
   expect(rankOf({ subscriptions: ['a', 'b'] })).toEqual([
@@ -63,9 +63,11 @@ test.each([
   ['ABCD', undefined, undefined],
   ['AB CD', true, "A code can't have spaces."],
   ['AB', false, 'Duplicate shortcode found'],
-])('the code "%s" (available: %s) gets the message: %s', (code, isFree, problem) => expect(findCodeProblem(code, isFree)).toBe(problem))
+])('the group code "%s" (available: %s) gets the message: %s', (code, isFree, problem) =>
+  expect(findCodeProblem(code, isFree)).toBe(problem),
+)
 
-test('the tabs depend on permissions and on which group owns the platform', () => {
+test('the tabs of the group settings depend on permissions and on which group owns the platform', () => {
   const { GENERAL, PLATFORM_SURVEY, SIGNUP_FORMS, OPTIMIZE } = UPDATE_GROUP_TABS
   const group = groupWith({}, { formSpec: { url: 'form' } })
   const form = { group, canChange: () => true }

@@ -19,7 +19,7 @@ it.each<[string, string, object]>([
   expect(getThreadActions(thread as MessageThreadFragment, 'noor', false).join(' ')).toBe(actions),
 )
 
-it('a muted conversation can be unmuted, and one among the quick links can be removed from them', () => {
+it('a muted conversation can be unmuted, and a conversation in the quick links can be removed from there', () => {
   const thread = { ...people('noor', 'ben'), threadType: 'DIRECT_MESSAGE', currentUserNotificationLevel: 'OFF' }
   expect(getThreadActions(thread as MessageThreadFragment, 'noor', true)).toEqual(['unsnooze', 'removeQuickLink', 'delete'])
 })

@@ -22,7 +22,7 @@ it('messages are sorted, show a date after a gap of a day, and name the author o
   expect(rows).toEqual([['04', 'name'], ['05'], ['06', 'date', 'name'], ['06'], ['06', 'name']])
 })
 
-it('the existing chunks of a long conversation stay the same when it grows at either end', () => {
+it('a long conversation is split into chunks, which stay the same when messages are added at either end', () => {
   const numbered = (from: number, to: number) =>
     Array.from({ length: to - from }, (_, index) => ({ message: { _id: String(from + index) } }))
   const chunkStarts = new Set<string>()

@@ -36,7 +36,7 @@ test.each([
   ['pinning the link at index 4', '|b', 'links: b', editQuickLinks.pin(4)],
 ])('%s changes the quick links "%s" to "%s"', (_name, before, after, edit) => expect(format(edit(parse(before)))).toBe(after))
 
-test("users and threads become links, comments and cards without a URL don't", () => {
+test("users and conversations can become quick links, comments and cards without a URL can't", () => {
   expect(toAlias({ __typename: 'User', _id: '1', profile: { full_name: 'Anna' } })).toEqual({ title: 'Anna', url: '1', type: 'alias_user' })
   expect(toAlias({ __typename: 'MessageThread', _id: '2' })).toEqual({ title: 'MessageThread', url: '2', type: 'alias_message_thread' })
   expect(toAlias({ __typename: 'ContentCard', _id: '3', type: 'channel', title: 'News' })).toBeUndefined()

@@ -22,7 +22,7 @@ test.each([
   expect(isComplete([question], { employerWebsite })).toBe(expected)
 })
 
-test('the groups of a form keep their order, and missing questions are skipped', () => {
+test('the steps of an application form are in the order of its field groups, and missing questions are skipped', () => {
   const form = {
     required: ['a'],
     fieldGroups: [

@@ -10,6 +10,6 @@ test.each<[string, object, ProfileChanges]>([
   ['the organization', { organization: 'mill' }, { organization: { _id: 'mill', name: 'Mill' } }],
   ['the organization to none', { organization: null }, { organization: null }],
   ['the location', { location, country: 'GB' }, { location, country: 'GB' }],
-])('after changing %s, the update is %j', (_, update, changes) => {
+])('after changing %s, the update of the profile is %j', (_, update, changes) => {
   expect(toProfileUpdate(changes, before)).toEqual(update)
 })

@@ -6,7 +6,7 @@ import { getNodeDisplayInfo, getNodeLink, type RoadNode, searchResultToAlias, wi
 const cardNode = (type: string, url: string | null, more: object = {}) =>
   ({ title: null, ...more, alias: { __typename: 'AliasItem', type, url, item: { _id: url, type, url, title: 'Its title' } } }) as RoadNode
 
-test('a road without settings is light, and a dark section has its colour as background', () => {
+test('a road without settings is light, and a dark section has the chosen colour as its background', () => {
   expect(getRoadClass(null)).toBe('rainbow-road default-font')
   expect(getRoadStyle(null)).toEqual({
     '--rr-header-color': 'var(--color-grayscale-background)',
@@ -22,7 +22,7 @@ test('a road without settings is light, and a dark section has its colour as bac
   expect(getNodeClass(null)).toBe('rainbow-road-node medium-circle solid-line no-outline')
 })
 
-test('an empty picture stands for the default cover, null for none, and URLs are escaped', () => {
+test('a road with an empty picture URL shows the default cover, one with null shows none, and picture URLs are escaped', () => {
   expect(getRoadClass({ header: { image: '' } })).toContain('header-img-set')
   expect(getRoadClass({ header: { image: null } })).not.toContain('header-img-set')
   expect(getRoadStyle({ body: { image: '' } }, 'Aa')['--rr-body-image']).toContain('CoverPhoto')
@@ -36,7 +36,7 @@ test.each([
   ['a card without a page of its own', '/home', cardNode('chapter', 'one'), 'q1'],
 ])('the link of a stop that leads to %s is %s', (_, link, node, quest) => expect(getNodeLink(node, '/r/sky', quest)).toBe(link))
 
-test('the return URL keeps its own parameters', () =>
+test('the link of a stop contains the return URL with all its parameters', () =>
   expect(getNodeLink(cardNode('survey', 'wind'), '/quest/sky?a=1&b=2#c')).toBe('/survey/wind?returnTo=/quest/sky%3Fa=1%26b=2%23c'))
 
 test.each([
@@ -52,7 +52,7 @@ test.each([
   [undefined, false],
 ])('searchResultToAlias turns %o into %o', (result, alias) => expect(searchResultToAlias(result)).toEqual(alias))
 
-test('a change of one stop keeps the others, except those without a target', () => {
+test('changing or removing one stop of a road keeps the other stops, except those without a target', () => {
   const nodes = [cardNode('story', null), cardNode('story', 'a'), cardNode('story', 'b', { icon: '/b.png', preOrPost: 'post' })]
   const titles = (list: ReturnType<typeof withNode>) => list.map(({ title, alias }) => title ?? alias?.url)
   expect(titles(withNode(nodes, 1, { title: 'new' }))).toEqual(['new', 'b'])

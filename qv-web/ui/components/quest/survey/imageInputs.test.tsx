@@ -21,7 +21,7 @@ function Question({ draft = NOTHING_CHOSEN, onChange }: { draft?: ImageOrTextAns
 
 afterEach(cleanup)
 
-test('choosing how to answer moves the focus to the new input', () => {
+test('when the user chooses how to answer a survey question, the focus moves to the new input', () => {
   render(<Question />)
   const focused = () => document.activeElement
   fireEvent.click(screen.getByText('In words'))

@@ -30,9 +30,10 @@ test.each([
   expect(answersForQuestions([question(fields)], [{ questionId: 'q', answer } as StoredAnswer])).toEqual([shown]),
 )
 
-test('blank choices are left out', () => expect(getChoices({ answers: ['Yes', '', 'No', ' '] })).toEqual(['Yes', 'No']))
+test('blank choices of a survey question are left out', () =>
+  expect(getChoices({ answers: ['Yes', '', 'No', ' '] })).toEqual(['Yes', 'No']))
 
-test('a submit event contains the duration, and whether the answer is correct if that is known', () => {
+test('the analytics event for a sent answer contains the duration, and whether the answer is correct if that is known', () => {
   const questions = [question({ type: 'MultipleChoice', correctAnswer: 'Air', skill: 'Cognitive' }), question({ type: 'Text' })]
   const timings = [{ timeStarted: new Date(1000), timeFinished: new Date(3500) }, {}]
   const [choice, text] = getAnswerDetails(questions, ['Trees', 'x'], timings).map((detail) => toSubmitEvent(detail, 'A kite pre-survey'))

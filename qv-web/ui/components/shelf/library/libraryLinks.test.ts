@@ -4,7 +4,7 @@ import { addDashboardChapter, deleteDashboardChapter, externalLink } from './lib
 const chapter = (_id: string, more = {}) => ({ _id, url: _id, title: _id, ...more })
 const summarize = (pins: ReturnType<typeof addDashboardChapter>) => pins.map(({ url, filter }) => `${url}>${filter ?? 'all'}`)
 
-test('each audience has one pinned channel', () => {
+test('pinning a channel replaces the one that was pinned for the same audience', () => {
   const pins = addDashboardChapter(
     addDashboardChapter(addDashboardChapter([], chapter('news'), undefined), chapter('news'), 'bakers'),
     chapter('events'),

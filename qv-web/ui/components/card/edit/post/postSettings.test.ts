@@ -13,7 +13,7 @@ test.each([
   ['postbox', ['displayInNewsfeed', 'rankOrder'], []],
   ['votegallery', ['displayInNewsfeed', 'rankOrder', 'engagementTypes'], ['canMembersSuggestEdits']],
   ['metachannel', ['displayInNewsfeed', 'rankOrder'], []],
-])('the settings of a %s card are limited to those that affect its readers', (type, settings, more) => {
+])('the form of a %s card offers only the settings that apply to this type', (type, settings, more) => {
   const values = getCardValues({ type, state: {}, canChooseAnonymity: true, setState: () => undefined })
   const offered = POST_SETTINGS.filter(({ isAvailable }) => !isAvailable || isAvailable(values))
   expect(offered.flatMap(({ permissions }) => permissions)).toEqual([...settings, ...more])

@@ -50,7 +50,7 @@ test.each([
   expect(usesDefaultAliasThumb(tile, tile, {}, getEditedTileDisplay(tile).ownPicture)).toBe(isDefault)
 })
 
-test('external links with the same URL are edited and deleted separately, other duplicates together', () => {
+test('deleting a link tile also deletes its duplicates, except for external links, which are edited and deleted one by one', () => {
   const external = (url: string): EditedTile => ({ url, type: 'alias_external_link' })
   const [first, second] = [external('a.org'), external('a.org')]
   expect(updateAliasItem([first, second], second, { url: 'a.org/b' })).toEqual([first, external('a.org/b')])

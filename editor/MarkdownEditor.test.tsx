@@ -6,7 +6,7 @@ import { MarkdownEditor } from './MarkdownEditor'
 test.each([
   { readOnlyWriteCheckboxes: true, reported: ['- [x] one'] },
   { readOnlyWriteCheckboxes: false, reported: [] },
-])('with readOnlyWriteCheckboxes: $readOnlyWriteCheckboxes, ticking a checkbox in a read-only text reports $reported', (options) => {
+])('with readOnlyWriteCheckboxes: $readOnlyWriteCheckboxes, ticking a box in a read-only text gives onChange $reported', (options) => {
   const reported: string[] = []
   const { container } = render(
     <MarkdownEditor {...options} readOnly defaultValue="- [ ] one" onChange={(getMarkdown) => reported.push(getMarkdown().trim())} />,
@@ -18,7 +18,7 @@ test.each([
 test.each([
   { isMessage: true, markdown: 'one \\n two' },
   { isMessage: false, markdown: 'one\n\ntwo' },
-])('with isMessage: $isMessage, Shift+Enter writes $markdown', ({ isMessage, markdown }) => {
+])('with isMessage: $isMessage, "one", Shift+Enter and "two" become $markdown', ({ isMessage, markdown }) => {
   let written = ''
   const keepText = (getMarkdown: () => string) => {
     written = getMarkdown().trim()

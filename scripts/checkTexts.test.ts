@@ -25,7 +25,7 @@ it.each([
   expect(problems(source, ...texts)).toEqual(expected)
 })
 
-it('adds the keyPrefix of useTranslation to the keys of a component', () => {
+it('the keyPrefix of useTranslation is added to the text keys of its component', () => {
   const source = (call: string) => `
     const COLOURS = { keyPrefix: 'colours' }
     function Red() { const { t } = useTranslation('common', COLOURS); return <b>{${call}}</b> }

@@ -18,7 +18,7 @@ test('a full disk is logged at most every ten minutes, and other errors every ti
   vi.useRealTimers()
 })
 
-test("a log that nobody reads any more doesn't cause further errors", () => {
+test('the server keeps running when the process that reads its log output has ended', () => {
   const brokenPipe = Object.assign(new Error('write EPIPE'), { code: 'EPIPE' })
   for (const stream of [process.stdout, process.stderr]) expect(() => stream.emit('error', brokenPipe)).not.toThrow()
 })

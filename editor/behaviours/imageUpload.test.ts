@@ -8,7 +8,7 @@ import { imageUploadPlaceholders, uploadImageFiles } from './imageUpload'
 
 const { schema, parse, write } = documentTools()
 
-test('uploaded images are inserted where they were added, in their original order', async () => {
+test('images are inserted where the user added them and in the original order, whichever upload ends first', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   let state = EditorState.create({ schema, doc: parse('The kiln: '), plugins: [imageUploadPlaceholders] })
   const view = {

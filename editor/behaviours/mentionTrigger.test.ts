@@ -17,7 +17,7 @@ test.each([
   ['meet @ 5pm|', null],
   ['[@Ann](qv:userMention:7) hi|', null],
   ['# @ann|', null],
-])('the mention being typed in %s is %s', (text, typed) => {
+])('with the cursor at "|", the mention being typed in "%s" is: %s', (text, typed) => {
   const doc = parse(text.replace('|', '%'))
   const cursor = doc.textBetween(0, doc.content.size).indexOf('%') + 1
   const state = EditorState.create({ doc })
@@ -33,6 +33,6 @@ test.each([
   ['@x', 'Joanne Smit', '@'],
   ['@tomas, hello', 'Tomás Ortega', '@tomas'],
   ["@o'ne", 'Liam O’Neill', "@o'ne"],
-])('in %s, choosing the name %s replaces %s', (typed, display, replaced) => {
+])('in the text "%s", choosing the person %s for a mention replaces "%s"', (typed, display, replaced) => {
   expect(typed.slice(0, mentionEnd(0, typed.length, typed, display))).toBe(replaced)
 })

@@ -83,7 +83,7 @@ describe('converting to Markdown and back', () => {
       '| a\\|b |    |\n|----|----|\n| `c\\|d` | **e** |',
     ],
     ['a group link and a translation tag', doc(p('[qv:A:Chess_Club] ', marked('strong', '[tr:a.b]'))), '[qv:A:Chess_Club] **[tr:a.b]**'],
-  ])('%s', (_name, document, text) => {
+  ])('keeps %s', (_name, document, text) => {
     expect(write(document)).toBe(text)
     expect(parse(text).toString()).toBe(document.toString())
     expect(parse(text).eq(document)).toBe(true)
@@ -177,7 +177,7 @@ function stored(node: Node): Node {
 const FIRST_SEED = Number(process.env.SEED ?? 1)
 const seeds = (count: number) => Array.from({ length: count }, (_, index) => FIRST_SEED + index)
 
-describe('a round trip loses nothing', () => {
+describe('converting to Markdown and back loses nothing', () => {
   test('for random documents', () => {
     for (const seed of seeds(500)) {
       const document = randomDocument(randomFrom(seed), schema)

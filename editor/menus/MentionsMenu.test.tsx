@@ -8,9 +8,9 @@ import { MentionsMenu } from './MentionsMenu'
 vi.mock('./positionMentions', () => ({ positionMentions: () => {} }))
 
 test.each([
-  ['mentions the first person that is found', { found: ['Tom', 'Tomás'], mentioned: ['Tom'], newLines: 0 }],
-  ['starts a new line if nobody is found', { found: [], mentioned: [], newLines: 1 }],
-])('Enter waits for the search for people, and then %s', (_title, { found, mentioned, newLines }) => {
+  ['mentions the first person that the search finds', { found: ['Tom', 'Tomás'], mentioned: ['Tom'], newLines: 0 }],
+  ['starts a new line if the search finds nobody', { found: [], mentioned: [], newLines: 1 }],
+])('pressing Enter during the search for a mention %s', (_title, { found, mentioned, newLines }) => {
   const dom = document.createElement('div')
   const mention = vi.fn()
   const newLine = vi.fn()

@@ -87,7 +87,7 @@ describe('updating cached comments', () => {
     }
   })
 
-  it('shows comments newest first, in whatever order they arrive', () => {
+  it('comments are listed newest first, in whatever order they arrive', () => {
     const { cache, shown } = open()
     const at = (_id: string, publish: string) => ({ ...comment(_id), publish })
     for (const one of [at('late', '2999-01-01T00:00:00.002Z'), at('early', '2999-01-01T00:00:00.001Z')]) deliver(cache, one)

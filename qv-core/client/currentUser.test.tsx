@@ -23,7 +23,7 @@ beforeEach(() => {
   config.userSnap = false
 })
 
-it('provides the current user and its refetch function to all components below the provider', () => {
+it('components below CurrentUserProvider get the current user and a function that refetches it', () => {
   expect(() => renderHook(useCurrentUser)).toThrow('useCtx must be inside a Provider with a value')
   const changeLanguage = vi.spyOn(i18next, 'changeLanguage').mockResolvedValue((() => '') as never)
   const { result } = renderHook(useCurrentUser, { wrapper: CurrentUserProvider })
@@ -56,7 +56,7 @@ it.each([
   ['nobody but testers', false, ['Ada@example.org', undefined], 0],
   ['everybody if it is enabled for all', true, ['ben@example.org'], 1],
   ['nobody without an email address', true, [undefined], 0],
-])('loads the feedback widget for %s', (_title, forAll, emails, expected) => {
+])('the feedback widget is loaded for %s', (_title, forAll, emails, expected) => {
   config.userSnap = forAll
   const { result } = renderHook(useCurrentUser, { wrapper: CurrentUserProvider })
   for (const email of emails) act(() => result.current.setCurrentUser(user('x', { email })))
@@ -68,6 +68,6 @@ it.each([
   [479, 'mobile', true, false],
   [991, 'mobile', true, false],
   [992, 'desktop', false, false],
-])('reports a window of %d pixels as %s', (width, deviceType, isTablet, isMobile) => {
+])('for the onboarding tour, a window that is %d pixels wide counts as %s', (width, deviceType, isTablet, isMobile) => {
   expect(tourTraits(user('x'), width)).toMatchObject({ deviceType, isTablet, isMobile, isDesktop: deviceType === 'desktop' })
 })

@@ -12,7 +12,7 @@ const save = (body: string) =>
 const stored = () => of({ data: { edit: true } })
 const lastVariables = () => server.mock.lastCall?.[0]
 
-test('asks the user when both sides changed the same paragraph, and sends the version they choose', async () => {
+test('if somebody else has changed the same paragraph, the user chooses a version, and this one is saved', async () => {
   const conflicts = [{ mine: 'mine', theirs: 'theirs' }]
   const rejectEdit = () => of({ errors: [{ message: 'Ruth has changed this.', extensions: { disputes: conflicts } }] })
 
@@ -27,7 +27,7 @@ test('asks the user when both sides changed the same paragraph, and sends the ve
   expect(await save('mine')).toMatchObject({ errors: [{ message: 'Ruth has changed this.' }] })
 })
 
-test('after a lost response, the next save names the texts that the server may have stored already', async () => {
+test('after a save without a response, the next save lists the texts that the server may have stored already', async () => {
   server.mockImplementationOnce(() => throwError(() => new Error('No connection')))
   await expect(save('one more\n\ntwo')).rejects.toThrow('No connection')
   server.mockImplementation(stored)

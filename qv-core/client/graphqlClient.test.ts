@@ -33,7 +33,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async (_url: string, init: RequestInit) => server(JSON.parse(init.body as string), new Headers(init.headers)))
 })
 
-it('sends only the hash of a query, and its text when the server does not know the hash', async () => {
+it('the client sends only the hash of a query, and adds its text if the server does not know the hash', async () => {
   server.mockImplementation(({ query }) =>
     query ? json(ADA) : json({ errors: [{ message: 'PersistedQueryNotFound', extensions: { code: 'PERSISTED_QUERY_NOT_FOUND' } }] }),
   )
@@ -45,7 +45,7 @@ it('sends only the hash of a query, and its text when the server does not know t
   expect(second.query).toContain('query Me')
 })
 
-it('sends the client name, and the token that is current when the request leaves', async () => {
+it('each request contains the client name, and the session token that is current when it is sent', async () => {
   const client = await createGraphQLClient()
   const headersOfNext = async () => {
     await client.query({ query: QUERY, fetchPolicy: 'network-only' })
@@ -59,7 +59,7 @@ it('sends the client name, and the token that is current when the request leaves
   expect(headers.get('apollographql-client-version')).toBe('4.31.0')
 })
 
-it('uses a prefetched result once, only for the same session, and not after a mutation', async () => {
+it('a prefetched result is used once, only in the session that it was fetched for, and not after a mutation', async () => {
   vi.spyOn(performance, 'now').mockReturnValue(100)
   setSessionToken('ada-token')
   const client = await createGraphQLClient()
@@ -84,7 +84,7 @@ it('uses a prefetched result once, only for the same session, and not after a mu
   expect(localStorage.getItem('asked-first')).toBeNull()
 })
 
-it('reuses the idempotency key only when the previous attempt got no response', async () => {
+it('a repeated mutation only reuses the idempotency key if the previous attempt got no response', async () => {
   const keyOf = async (body: string, wanted?: boolean) => {
     // The user may reload the page in between.
     const client = await createGraphQLClient()
@@ -119,7 +119,7 @@ it('reuses the idempotency key only when the previous attempt got no response', 
 it.each([
   ['adding a comment', AddComment, { streamId: 'post', body: 'Yes' }],
   ['deleting a comment', DeleteComment, { _id: 'regretted' }],
-])('retries %s with the same idempotency key when the response is lost', async (_title, mutation, variables) => {
+])('when the response is lost, the client retries %s with the same idempotency key', async (_title, mutation, variables) => {
   const client = await createGraphQLClient()
   const change = () => client.mutate({ mutation: mutation as typeof AddComment, variables: variables as never })
   server.mockImplementationOnce(() => {
@@ -136,7 +136,7 @@ it.each([
   expect(server).toHaveBeenCalledOnce()
 })
 
-it('stores the idempotency key of a running mutation when the page is closed, but not for a duplicated tab', async () => {
+it("the idempotency key of a running mutation is stored when the page is closed, but isn't shared with a duplicated tab", async () => {
   const keyOfNext = async () => {
     server.mockClear()
     void (await createGraphQLClient()).mutate({ mutation: AddComment, variables: { streamId: 'post', body: 'Yes' } })
@@ -155,7 +155,7 @@ it('stores the idempotency key of a running mutation when the page is closed, bu
   expect(sessionStorage.getItem('unsent  tries')).toContain(running)
 })
 
-it('retries two concurrent identical mutations, each with its own idempotency key', async () => {
+it('two identical mutations that run at the same time are each retried with their own idempotency key', async () => {
   const client = await createGraphQLClient()
   const comment = () => client.mutate({ mutation: AddComment, variables: { streamId: 'post', body: 'Yes' } }).catch(() => undefined)
   server.mockImplementation(() => {
@@ -170,7 +170,7 @@ it('retries two concurrent identical mutations, each with its own idempotency ke
   expect(again).toEqual([one, other, one, other])
 })
 
-it('deletes stored idempotency keys on logout, and stores no password with them', async () => {
+it('stored idempotency keys contain no password, and are deleted on logout', async () => {
   const client = await createGraphQLClient()
   server.mockImplementation(() => {
     throw new TypeError('Failed to fetch')
@@ -183,7 +183,7 @@ it('deletes stored idempotency keys on logout, and stores no password with them'
   expect(sessionStorage).toHaveLength(0)
 })
 
-it('repeats a query when a mutation finished while it was running', async () => {
+it('a query is repeated if a mutation finished while the query was running', async () => {
   const client = await createGraphQLClient()
   const results = [ADA, { data: { me: { __typename: 'User', _id: 'ada', name: 'Countess' } } }]
   const pending: (() => void)[] = []
@@ -204,7 +204,7 @@ it('repeats a query when a mutation finished while it was running', async () => 
   expect((await result).data).toMatchObject({ me: { name: 'Countess' } })
 })
 
-it('a mutation succeeds even if refetching its queries fails', async () => {
+it('a mutation succeeds even if a query that is refetched after it fails', async () => {
   const client = await createGraphQLClient()
   const observable = client.watchQuery({ query: QUERY })
   observable.subscribe({})
@@ -218,7 +218,7 @@ it('a mutation succeeds even if refetching its queries fails', async () => {
   expect(server.mock.calls.filter(([body]) => 'operationName' in body && body.operationName === 'Save')).toHaveLength(1)
 })
 
-it('logs out when the server rejects the token', async () => {
+it('the user is logged out when the server rejects their session token', async () => {
   const assignLocation = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
   const client = await createGraphQLClient()
   setSessionToken('old')
@@ -235,7 +235,7 @@ it('logs out when the server rejects the token', async () => {
 
 const tokenOf = (userId: string, login = 1) => `${btoa(JSON.stringify({ userId, login }))}.signature`
 
-it('never sends a request that one user started with the token of the next', async () => {
+it('a request that one user started is never sent with the session token of the next user', async () => {
   const reload = vi.spyOn(location, 'reload').mockReturnValue()
   const client = await createGraphQLClient()
   const comment = (body: string) => client.mutate({ mutation: AddComment, variables: { streamId: 'post', body } })
@@ -254,7 +254,7 @@ it('never sends a request that one user started with the token of the next', asy
   expect(server).not.toHaveBeenCalled()
 })
 
-it('reloads a page restored from the back-forward cache if the user has logged out since', async () => {
+it('a page restored from the back-forward cache is reloaded if the user has logged out since', async () => {
   const reload = vi.spyOn(location, 'reload').mockReturnValue()
   const client = await createGraphQLClient()
   setSessionToken(tokenOf('ada'))
@@ -268,7 +268,7 @@ it('reloads a page restored from the back-forward cache if the user has logged o
   expect(reload).toHaveBeenCalled()
 })
 
-it('keeps the current session when a query with an older token is rejected', async () => {
+it('the user stays logged in when the server rejects a query that was sent with an older session token', async () => {
   const client = await createGraphQLClient()
   setSessionToken(tokenOf('ada'))
   server.mockImplementation(() => {
@@ -280,7 +280,7 @@ it('keeps the current session when a query with an older token is rejected', asy
   expect(getSessionToken()).toBe(tokenOf('ada', 2))
 })
 
-it('repeats a rejected query with the token that another window is renewing', async () => {
+it('a query that is rejected while another window renews the session token is repeated with the new token', async () => {
   const assignLocation = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
   assignLocation.mockClear()
   const client = await createGraphQLClient()
@@ -298,7 +298,7 @@ it('repeats a rejected query with the token that another window is renewing', as
   expect(assignLocation).not.toHaveBeenCalled()
 })
 
-it('shows a prefetched result without storing it, and stores it when something changes', async () => {
+it('a prefetched result is shown at once, but only written to the cache when one of its records changes', async () => {
   const body = JSON.stringify({ variables: {}, extensions: { persistedQuery: { sha256Hash: 'short' } } })
   window.prefetched = [{ body, authorization: '', response: Promise.resolve(json(ADA)) }]
   const client = await createGraphQLClient()
@@ -314,7 +314,7 @@ it('shows a prefetched result without storing it, and stores it when something c
   watching.unsubscribe()
 })
 
-it('ignores a prefetched result that arrives after a mutation', async () => {
+it('a prefetched result that arrives after the cache was reset is ignored', async () => {
   let respond = (_response: Response) => {}
   const response = new Promise<Response>((resolve) => {
     respond = resolve
@@ -333,7 +333,7 @@ it('ignores a prefetched result that arrives after a mutation', async () => {
 const isSaved = (text: string) =>
   vi.waitFor(async () => expect(await new Response(database.get('cache') as Blob).text()).toContain(text), 5000)
 
-it('restores the cache of the last visit, unless the schema version of the cache has changed', async () => {
+it('the cache of the last visit is restored, unless it has another schema version', async () => {
   const visit = await createGraphQLClient()
   await visit.query({ query: QUERY })
   await isSaved('Ada')
@@ -345,7 +345,7 @@ it('restores the cache of the last visit, unless the schema version of the cache
   expect(database.get('cache-schema-version')).toBe('3.0.2')
 })
 
-it('restores only the first page of a long list', async () => {
+it('only the first page of a long list is restored from the cache of the last visit', async () => {
   const News = gql`query News { paginatedNewsFeed { __typename results { __typename _id } hasMore cursor } }`
   const page = (length: number) => ({
     __typename: 'PaginatedCards',
@@ -361,7 +361,7 @@ it('restores only the first page of a long list', async () => {
   expect(Object.keys(cache.extract() as object)).toHaveLength(26)
 })
 
-it('stores a result that equals the current optimistic update', async () => {
+it('a result is cached even if it equals the current optimistic update', async () => {
   const { cache } = await createGraphQLClient()
   const renamed = { me: { ...ADA.data.me, name: 'Countess' } }
   cache.writeQuery({ query: QUERY, data: ADA.data })
@@ -371,13 +371,13 @@ it('stores a result that equals the current optimistic update', async () => {
   expect(cache.readQuery({ query: QUERY })).toEqual(renamed)
 })
 
-it('works without IndexedDB', async () => {
+it('queries work in a browser without IndexedDB', async () => {
   database.set('broken', true)
   const client = await createGraphQLClient()
   expect((await client.query({ query: QUERY })).data).toEqual(ADA.data)
 })
 
-it('refetches queries that a store reset interrupted, without reporting an error', async () => {
+it('queries interrupted by a reset of the cache are refetched, and no error is shown for the interruption', async () => {
   const client = await createGraphQLClient()
   const failures: string[] = []
   const observable = client.watchQuery({ query: QUERY })

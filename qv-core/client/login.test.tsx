@@ -26,7 +26,7 @@ it.each([
   ['x', { rootUrl: 'localhost.example', secure: true }, 'https://localhost.example/x'],
   ['///a/b', { rootUrl: 'HTTPS://api.example/' }, 'HTTPS://api.example/a/b'],
   ['a', { rootUrl: 'localhost:1', replaceLocalhost: true }, 'http://127.0.0.1:1/a'],
-])('builds the URL of the path %s with the options %j: %s', (path, options, url) => {
+])('the URL of the path %s with the options %j is %s', (path, options, url) => {
   expect(UrlHelper.absoluteUrl(path, options)).toBe(url)
 })
 
@@ -35,7 +35,7 @@ it.each([
   ['api.example', 'https://api.example/graphql', 'wss://api.example/graphql'],
   // The server that also served the page, possibly over plain HTTP.
   [location.host, `http://${location.host}/graphql`, `ws://${location.host}/graphql`],
-])('builds the HTTP and socket URLs for %s', (apiUrl, url, socket) => {
+])('the API on %s has the URLs %s and %s', (apiUrl, url, socket) => {
   config.apiUrl = apiUrl
   expect([serverUrl('graphql'), socketUrl()]).toEqual([url, socket])
 })

@@ -51,7 +51,7 @@ function comeBackAfter(seconds: number) {
   clock.mockRestore()
 }
 
-it('refetches active queries on focus, with as many list entries as were loaded', async () => {
+it('when the user returns to the window, active queries are refetched with as many list entries as were loaded', async () => {
   const event = show(EVENT)
   show(CHAT)
   show(GROUP)
@@ -70,7 +70,7 @@ it('refetches active queries on focus, with as many list entries as were loaded'
   ])
 })
 
-it('repeats a query that failed on the network until it succeeds', async () => {
+it('a query that failed because of the network is repeated until it succeeds', async () => {
   server.mockReturnValue(new TypeError('Failed to fetch'))
   const event = show(EVENT)
   await vi.waitFor(() => expect(event().error).toBeDefined())
@@ -79,7 +79,7 @@ it('repeats a query that failed on the network until it succeeds', async () => {
   await vi.waitFor(() => expect([event().data, event().error]).toEqual([{ event: 'at noon' }, undefined]))
 })
 
-it('passes an error that the server returns on refetch to the screen, without retrying', async () => {
+it("an error that the server returns for a refetched query is shown, and the query isn't retried", async () => {
   const event = show(EVENT)
   await vi.waitFor(() => expect(event().data).toBeDefined())
   server.mockReturnValue(new CombinedGraphQLErrors({ errors: [{ message: 'This group is private.' }] }))
@@ -88,7 +88,7 @@ it('passes an error that the server returns on refetch to the screen, without re
   expect(server).toHaveBeenCalledTimes(3)
 })
 
-it('retries queries that were already running when it started and then failed on the network', async () => {
+it('a query that was already running when refetchOnFocus started is also repeated after a network failure', async () => {
   end()
   server.mockReturnValueOnce(new TypeError('Failed to fetch'))
   const event = show(EVENT)

@@ -9,7 +9,7 @@ it.each([
   ['the longest text that fits into one block', 'x'.repeat(55)],
   ['the shortest text that needs two blocks', 'x'.repeat(56)],
   ['a long text', 'query '.repeat(5000)],
-])('gives the same hash with and without crypto.subtle for %s', async (_title, text) => {
+])('sha256 calculates the right hash of %s, with and without crypto.subtle', async (_title, text) => {
   const expected = createHash('sha256').update(text).digest('hex')
   expect(await sha256(text)).toBe(expected)
   vi.stubGlobal('crypto', {})

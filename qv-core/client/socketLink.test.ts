@@ -23,7 +23,7 @@ server.on('connection', (socket) => {
   })
 })
 
-it('opens the socket with the current token, and reconnects when the token changes or the connection breaks', async () => {
+it('subscriptions use the current session token, and reconnect when it changes or the connection breaks', async () => {
   const { subscriptionLink } = await import('./subscriptionLink')
   const client = new ApolloClient({ cache: new InMemoryCache(), link: subscriptionLink })
   const received: unknown[] = []

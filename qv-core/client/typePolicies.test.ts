@@ -37,7 +37,7 @@ describe('paginated lists', () => {
     expect(ids((read() as unknown as ReturnType<typeof page>).results)).toBe(expected)
   })
 
-  it('appends a page of group members without changing the admins', () => {
+  it("the next page of a group's members is appended, and the list of its admins stays as it is", () => {
     const cache = newCache()
     const query = (fields: string) => gql`{ groupById(_id: "g") { __typename _id ${fields} } }`
     const group = (lists: object) => ({ groupById: { __typename: 'Group', _id: 'g', ...lists } })
@@ -47,12 +47,12 @@ describe('paginated lists', () => {
     expect(cache.readQuery({ query: both })).toMatchObject(group({ owners: page('xy', false), members: page('abc', false) }))
   })
 
-  it('caches the events that interest the user as one list, whatever the arguments', () => {
+  it('the events that interest the user are cached as one list, whatever the arguments of the query', () => {
     const read = cacheResults('myInterestedEvents', PAGE, ['limit: 3', page('ab')], ['limit: 9, cursor: "b"', page('c')])
     expect(ids((read('') as unknown as ReturnType<typeof page>).results)).toBe('abc')
   })
 
-  it('sorts cards by a nested date, newest first, and keeps orders that only the server can compute', () => {
+  it("cards of several pages are sorted by date if the sort type says so, or else stay in the server's order", () => {
     const dated = (text: string) => ({
       ...page(text),
       results: Array.from(text, (day) =>
@@ -72,7 +72,7 @@ describe('paginated lists', () => {
     expect([sortedBy('live'), sortedBy('oldestFirst'), sortedBy('ordered')]).toEqual(['321', '123', '132'])
   })
 
-  it('compares recommendations, which have no id, by their content', () => {
+  it('recommendations have no id, so duplicates are recognized by their content', () => {
     const recommendations = (text: string) => ({
       __typename: 'RecommendationsForUser',
       recommendations: {
@@ -102,12 +102,12 @@ describe('plain lists', () => {
     // On a small site the new sample may hold nothing new: the shown cards must not disappear.
     ['getRandomEngagementCardSampling', '', 'ab', 'ba', 'ba'],
     ['getRandomEngagementCardSampling', '', 'abcd', 'xay', 'xayb'],
-  ])('%s(%s): cached %s and incoming %s give %s', (field, args, stored, incoming, expected) => {
+  ])('for %s(%s), the cached cards %s and new cards %s are merged into %s', (field, args, stored, incoming, expected) => {
     expect(ids(cacheResults(field, LIST, [args, cards(stored)], [args, cards(incoming)])())).toBe(expected)
   })
 
   const refs = (text: string) => Array.from(text, (__ref) => ({ __ref }))
-  it('appendUnique skips duplicates, and interleave mixes in at most three stored entries', () => {
+  it('appendUnique leaves out duplicates, and interleave keeps at most three cached entries between the new ones', () => {
     expect(appendUnique(refs('ab'), refs('bc'))).toEqual(refs('abc'))
     expect(interleave(refs('abcd'), refs('xy'))).toEqual(refs('xayb'))
     expect(interleave(refs('abcd'), refs('uvwxy'))).toEqual(refs('uavbwcxy'))
@@ -140,11 +140,11 @@ describe('merging records', () => {
       ['paymentSettings { stripeCustomer { id name } }', payment({ name: 'Ada' })],
       { paymentSettings: { stripeCustomer: { id: 'c', default_source: 'card', name: 'Ada' } } },
     ],
-  ] as Array<[string, [string, object], [string, object], object]>)('merges %s', (_title, first, second, expected) => {
+  ] as Array<[string, [string, object], [string, object], object]>)('merges two results for %s', (_title, first, second, expected) => {
     expect(readMerged(first, second)).toMatchObject(expected)
   })
 
-  it("keeps two people's answers to the same question separate", () => {
+  it('the answers of two people to the same question stay separate', () => {
     const people = ['Ada', 'Ben'].map((name) => ({
       __typename: 'User',
       _id: name,
@@ -156,7 +156,7 @@ describe('merging records', () => {
     expect(cache.readQuery({ query })).toMatchObject({ people })
   })
 
-  it('keeps the notification level of a stream separately for each channel', () => {
+  it('a notification stream can have a different level in each channel', () => {
     const stream = (level: string) => ({ __typename: 'NotificationStream', _id: 's', level })
     const query = gql`{ channels { streams { _id level } } }`
     const cache = newCache()
@@ -165,7 +165,7 @@ describe('merging records', () => {
     expect(cache.readQuery({ query })).toMatchObject({ channels })
   })
 
-  it('keeps the books of a shelf when a later query loads only its chapters', () => {
+  it('the books of a shelf stay cached when a later query loads only its chapters', () => {
     const cache = newCache()
     const shelf = (args: string) => gql`{ shelf { __typename _id children${args} { __typename _id } } }`
     cache.writeQuery({ query: shelf(''), data: { shelf: card('shelf', { children: cards('ab') }) } })
@@ -174,8 +174,8 @@ describe('merging records', () => {
   })
 
   it.each([
-    ['a result without messages keeps the preview if there are more', true, 'a'],
-    ['a result without messages empties the thread if there are no more', false, ''],
+    ['a result without messages keeps the cached messages of a conversation if the server has more', true, 'a'],
+    ['a result without messages removes the cached messages of a conversation if the server has none', false, ''],
   ])('%s', (_title, hasMore, expected) => {
     const messages = (text: string, hasMore: boolean) => ({
       __typename: 'MessageThread',

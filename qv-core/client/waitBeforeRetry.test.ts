@@ -9,7 +9,7 @@ it.each([
   ['the delay is over', () => vi.advanceTimersByTime(30_000)],
   ['the device is online again', () => window.dispatchEvent(new Event('online'))],
   ['the page becomes visible', () => document.dispatchEvent(new Event('visibilitychange'))],
-])('retries when %s', async (_title, trigger) => {
+])('the wait before a retry ends when %s', async (_title, trigger) => {
   const next = vi.fn()
   const waiting = waitBeforeRetry(30_000).then(next)
   await vi.advanceTimersByTimeAsync(29_000)

@@ -11,7 +11,7 @@ const startWith = (deployment: object) => {
   return import('./appConfig')
 }
 
-it('throws on start when the configuration is invalid, and logs the problem', async () => {
+it('an invalid configuration stops the client when it starts, and is logged', async () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => undefined)
   await expect(startWith({ name: 'broken', problems: 'companyAddress is missing' })).rejects.toThrow('companyAddress is missing')
   expect(error).toHaveBeenCalledWith('Invalid config file!', 'broken')

@@ -18,7 +18,7 @@ it.each(Object.entries(CONFIG_FILES))('the configuration %s is valid', (name, fi
   expect(checkConfig(name, file)).toHaveProperty('config')
 })
 
-it('a self-hosted community contains no names, addresses or legal texts of ours', () => {
+it('the configuration of a self-hosted community contains no names, addresses or legal texts of other sites', () => {
   for (const environment of [undefined, 'tamberly']) {
     const { config } = chooseDeployment(environment, { name: 'Millbrook' }) as { config: { public: object } }
     expect(config.public).toMatchObject({ siteName: 'Millbrook', termsOfService: '', privacyPolicy: '', domainBranding: {} })

@@ -28,7 +28,7 @@ describe('a white-label site', () => {
   })
 })
 
-it("uses the deployment's settings when no entry matches", () => {
+it('a site without an entry in domainBranding uses the settings of its deployment', () => {
   const site = at('elsewhere.example')
   expect(domainBranding(main, site)).toEqual({})
   expect(rootRedirects(main, site)).toEqual({ root_redirect: '/join', root_redirect_loggedin: '/home' })
@@ -37,7 +37,7 @@ it("uses the deployment's settings when no entry matches", () => {
   expect(defaultGroupCode(configOf('lmc'), at('lumencommons.example'))).toBe('LMCOM')
 })
 
-it('merges two matching entries, of which the later one wins', () => {
+it('if two entries of domainBranding match a site, their settings are merged, and the later entry wins', () => {
   const config = {
     ...main,
     domainBranding: {
@@ -49,7 +49,7 @@ it('merges two matching entries, of which the later one wins', () => {
   expect(brandLogos(config, at('one.two'))).toEqual(['one.svg', main.defaultLogoBackupWhite, main.defaultLogoBackupWhiteAlt, ''])
 })
 
-it('selects the push project by host or app', () => {
+it('the Firebase project for push notifications is selected by host or phone app', () => {
   const project = {
     ...main,
     firebaseConfig: [

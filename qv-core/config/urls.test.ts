@@ -17,7 +17,7 @@ it.each([
   ['javascript:alert(1)', false],
   ['', false],
   [null, false],
-])('follows returnTo=%j: %s', (path, isFollowed) => {
+])('a redirect to returnTo=%j is followed: %s', (path, isFollowed) => {
   expect(safeReturnTo(path, '/fallback')).toBe(isFollowed ? path : '/fallback')
 })
 
@@ -33,11 +33,11 @@ it.each([
   ['data:text/html,<script>', false],
   ['Acme Corporation', false],
   [undefined, false],
-])('allows a link to %j: %s', (url, isLinked) => {
+])('a link to %j is allowed: %s', (url, isLinked) => {
   expect(toSafeHref(url)).toBe(isLinked ? url : undefined)
 })
 
-it('opens only web URLs in a new window', () => {
+it('only http and https URLs count as web URLs', () => {
   expect(['https://a.example', 'http://a.example', 'mailto:a@b.c', '/home', undefined].filter(isWebUrl)).toHaveLength(2)
 })
 
@@ -53,12 +53,12 @@ describe('URLs of own sites', () => {
     ['mailto:ada@app.quorvane.example', undefined],
     ['/g/1', undefined],
     [undefined, undefined],
-  ])('%s leads to the path %s', (url, path) => {
+  ])('%s leads to this path in the app: %s', (url, path) => {
     expect(matchOwnUrl(url)).toEqual(path === undefined ? [false] : [true, path])
   })
 })
 
-it("escapes a URL so that it can't break out of CSS url()", () => {
+it("a URL is escaped in CSS url(), so that it can't add styles of its own", () => {
   expect(cssUrl('https://a.example/b.png?c=1')).toBe('url(https://a.example/b.png?c=1)')
   expect(cssUrl('x"); color: red; (\'\\')).toBe('url(x%22%29;%20color:%20red;%20%28%27%5c)')
 })
@@ -70,6 +70,6 @@ it.each([
   ['a', '?a=100%&b', '100%'],
   ['b', '?a=1&b', ''],
   ['token', '?token=ab==', 'ab=='],
-])('reads the parameter %s from %s', (name, query, value) => {
+])('the parameter "%s" of the query string "%s" is %j', (name, query, value) => {
   expect(getQueryParam(name, query)).toBe(value)
 })

@@ -9,7 +9,7 @@ const documents = Object.values(modules)
   .flatMap((module) => Object.entries(module))
   .filter((entry): entry is [string, DocumentNode & { hash?: string }] => (entry[1] as DocumentNode)?.kind === Kind.DOCUMENT)
 
-test('each document contains exactly the fragments it uses, once each', () => {
+test('each generated GraphQL document contains exactly the fragments it uses, once each', () => {
   expect(documents.length).toBeGreaterThan(300)
   for (const [name, document] of documents) {
     const definitions = document.definitions.map((definition) =>
@@ -21,7 +21,7 @@ test('each document contains exactly the fragments it uses, once each', () => {
   }
 })
 
-test('the hash of an operation matches the text that the client sends', () => {
+test('the generated hash of a GraphQL operation matches the text that the client sends', () => {
   const operations = documents.filter(([, { definitions }]) => definitions[0].kind === Kind.OPERATION_DEFINITION)
   expect(operations.length).toBeGreaterThan(200)
   for (const [name, document] of operations) {

@@ -15,6 +15,6 @@ test.each<[string, Parameters<typeof getEventEnd>[0], string | undefined]>([
   ['is in a time zone behind UTC', { ...noon, timeZone: { name: 'America/New_York' }, displayEndTime: false }, '2026-03-29T04:00:00.000Z'],
   ['has an end time but no dates', { ...noon, dates: [], displayEndTime: false }, '2026-03-28T23:00:00.000Z'],
   ['has neither dates nor times', { displayEndTime: false, timeZone: { name: 'Europe/Berlin' } }, undefined],
-])('calculates the end of an event that %s', (_case, event, end) => {
+])('getEventEnd calculates the end of an event that %s', (_case, event, end) => {
   expect(getEventEnd(event)).toBe(end && Date.parse(end))
 })

@@ -17,6 +17,6 @@ test.each([
   ],
   ['a line with a valid and an invalid address', 'anna@x.org ben@x', ['anna@x.org'], ['anna@x.org ben@x']],
   ['a list with a duplicate', 'anna@x.org\nANNA@x.org', ['anna@x.org'], []],
-])('finds the email addresses in %s', (_, text, addresses, notUnderstood) => {
+])('findEmails finds the email addresses in %s', (_, text, addresses, notUnderstood) => {
   expect(findEmails(text)).toEqual({ addresses, notUnderstood })
 })

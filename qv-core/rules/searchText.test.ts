@@ -11,6 +11,6 @@ it.each([
   ['한국', '한국'],
   ['ﬁne ＡＢＣ', 'fine abc'],
   [null, '…'],
-])('finds %s by typing %s', (name, typed) => expect(toSearchText(name)).toBe(toSearchText(typed)))
+])('the text "%s" is found by typing "%s"', (name, typed) => expect(toSearchText(name)).toBe(toSearchText(typed)))
 
-it('keeps kana with and without voicing marks distinct', () => expect(toSearchText('バス')).not.toBe(toSearchText('ハス')))
+it('a search distinguishes kana with and without voicing marks', () => expect(toSearchText('バス')).not.toBe(toSearchText('ハス')))

@@ -11,7 +11,7 @@ beforeEach(() => {
 
 const SETTINGS = { service: 'quorvane', stack: 'client', env: 'production' } as const
 
-it('drops lines until it has been initialized', async () => {
+it('the logger drops records until it has been initialized', async () => {
   const { logger, loggerInit } = await import('./logger')
   const log = logger('helpers/rest/post')
   log.error('early')
@@ -65,7 +65,7 @@ describe('a log record', () => {
   })
 })
 
-it('uploads records and metrics if it has cloud credentials', async () => {
+it('log records and metrics are uploaded if cloud credentials are configured', async () => {
   // Uploads wait for some seconds, which the test shortens.
   const realSetTimeout = setTimeout
   vi.stubGlobal('setTimeout', (callback: () => void) => realSetTimeout(callback, 20))

@@ -19,7 +19,7 @@ it.each([
   ['newMessage', 'PUBSUB', 'muted', null],
   ['voteAdded', 'PUSH', 'muted', null],
   [undefined, 'PUSH', 'muted', null],
-])('the notification level of %s on %s for target %s is %s', (action, channel, target, level) =>
+])('the level of "%s" notifications by %s about the record "%s" is %s', (action, channel, target, level) =>
   expect(getNotificationLevel(settings, action, channel, target)).toBe(level),
 )
 
@@ -28,4 +28,4 @@ it.each([
   ['newMessage', 'MESSAGE_THREAD'],
   ['missedPledgeCommitment', 'GROUP'],
   ['newApplication', undefined],
-])('the target type of %s is %s', (action, target) => expect(getTargetTypeForAction(action)).toBe(target))
+])('"%s" notifications are about a target of the type %s', (action, target) => expect(getTargetTypeForAction(action)).toBe(target))

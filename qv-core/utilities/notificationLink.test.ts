@@ -18,4 +18,4 @@ it.each([
   ['custom:word', { link: 'custom:word' }],
   ['custom:one:two:', { type: 'custom', keyword: 'one', data: {} }],
   ['custom:one:{broken}', { type: 'custom', keyword: 'one', data: {} }],
-])('parses the notification link %j as %j', (link, parsed) => expect(parseNotificationLink(link)).toEqual(parsed))
+])('the notification link %j is parsed as %j', (link, parsed) => expect(parseNotificationLink(link)).toEqual(parsed))

@@ -21,7 +21,7 @@ it.each([
   expect(numbers.map((number) => format(number))).toEqual(texts)
 })
 
-it('rounds to multiples and computes relative changes', () => {
+it('roundToMultiple rounds towards zero or away from it, and percentChange is relative to the first number', () => {
   expect([7, -7, 10].map((number) => roundToMultiple(number, 5))).toEqual([5, -5, 10])
   expect([7, -7, 10].map((number) => roundToMultiple(number, 5, true))).toEqual([10, -10, 10])
   expect(roundToMultiple(7, 0)).toBe(0)
@@ -51,7 +51,7 @@ describe('formatTimeAgo', () => {
   })
 })
 
-it('compares objects shallowly, removes empty elements and recognizes empty cards', () => {
+it('shallowEqual compares one level, compact removes empty elements, and isEmptyCard recognizes cards without content', () => {
   const same = {}
   expect([
     shallowEqual({ a: same }, { a: same }),

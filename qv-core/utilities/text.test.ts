@@ -41,11 +41,11 @@ const ACCEPTED: Array<[string, RegExp, string[], string[]]> = [
   ['zip codes', ZIP_CODE_REGEX, ['12345', '12345-6789', '12345 6789'], ['1234', '12345-678']],
   ['email addresses', EMAIL_REGEX, ['a.b+c@d-e.org', '"a b"@c.de', 'a@[1.2.3.999]'], ['a@b', 'a..b@c.de', 'a b@c.de', 'a@b.c', '<a@b.cd>']],
 ]
-it.each(ACCEPTED)('accepts valid %s only', (_name, pattern, right, wrong) => {
+it.each(ACCEPTED)('only valid %s are accepted', (_name, pattern, right, wrong) => {
   expect([...right, ...wrong].filter((text) => pattern.test(text))).toEqual(right)
 })
 
-it('extracts email addresses, link parts and video ids', () => {
+it('the patterns find email addresses, link parts and video ids', () => {
   expect(matchAll('ada@x.org, ben+1@mail.y.org.', EMAIL_FIND_REGEX, 0)).toEqual(['ada@x.org', 'ben+1@mail.y.org'])
   expect('card:{"a":{}} x'.match(CUSTOM_LINK_TOKEN_REGEX)).toEqual(['card:', '{"a":{}}'])
   const links = [
@@ -61,14 +61,14 @@ it.each([
   ['Crème Brûlée & Co', 'creme-brulee-and-co'],
   ['  Hello \n World  ', 'hello-world'],
   ['x'.repeat(100), 'x'.repeat(65)],
-])('makes a unique URL slug from %s', (name, slug) => {
+])('slugify makes a different URL slug from "%s" each time', (name, slug) => {
   const made = slugify(name)
   expect(made.slice(0, -10)).toBe(slug)
   expect(made).toMatch(USERNAME_REGEX)
   expect(slugify(name)).not.toBe(made)
 })
 
-it('changes case, removes special characters and truncates', () => {
+it('the text functions change case, remove special characters and truncate', () => {
   expect(['first_name', 'firstName', null].map(titleCase)).toEqual(['First Name', 'First Name', ''])
   expect(['Hello world', 'some-Text here'].map(camelCase)).toEqual(['helloWorld', 'some-TextHere'])
   expect(capitalizeWords('ada  of lovelace')).toBe('Ada  Of Lovelace')

@@ -50,7 +50,7 @@ function open(broken?: string) {
   return { requested, shown: () => result.current.queryResult.data?.feed?.results?.join('') }
 }
 
-it('loads further pages while the end of the list is on screen', async () => {
+it('a list loads further pages while its end is on screen', async () => {
   const { requested, shown } = open()
   await waitFor(() => expect(shown()).toBe('0'))
   expect(requested).toEqual(['0'])
@@ -59,7 +59,7 @@ it('loads further pages while the end of the list is on screen', async () => {
   expect(requested).toEqual(['0', '1', '2', '3', '4'])
 })
 
-it('retries a failed page only when the user scrolls', async () => {
+it('if a page of a list fails to load, it is only requested again when the user scrolls', async () => {
   const { requested } = open('1')
   scroll(true)
   await waitFor(() => expect(requested).toEqual(['0', '1']))

@@ -41,7 +41,7 @@ async function reload() {
   return getOutgoingDraft('anna', 'here').getState().draft
 }
 
-it('clears the field on submit and sends queued messages one by one', async () => {
+it('submitting a message clears the field, and several messages are sent one by one', async () => {
   const { sent, field, type, submit, succeed, waiting } = write()
   submit()
   type('one')
@@ -62,7 +62,7 @@ it('clears the field on submit and sends queued messages one by one', async () =
   expect([sent, waiting()]).toEqual([['one', 'two', 'three'], []])
 })
 
-it('returns a failed message to the field and keeps what was typed since', async () => {
+it("a message that can't be sent returns to the field, together with what was typed since", async () => {
   const { sent, field, type, submit, fail, reportFailure } = write()
   type('one')
   submit()
@@ -78,7 +78,7 @@ it('returns a failed message to the field and keeps what was typed since', async
   expect(reportFailure).not.toHaveBeenCalled()
 })
 
-it('reports a message that fails after the user has left, and returns it to the field when they come back', async () => {
+it('if a message fails after the user has left the page, they are told, and find it in the field when they come back', async () => {
   const { field, type, submit, fail, leave, comeBack, waiting, reportFailure } = write()
   type('one')
   submit()
@@ -93,7 +93,7 @@ it('reports a message that fails after the user has left, and returns it to the 
   expect(field()).toEqual(['one\n\ntwo', 'one\n\ntwo', 'No connection'])
 })
 
-it('does not return a message that has arrived although its response was lost', async () => {
+it("a message that arrived doesn't return to the field if only its response was lost", async () => {
   const { sent, field, type, submit, fail, waiting } = write()
   for (const text of ['one', 'two']) {
     type(text)
@@ -105,7 +105,7 @@ it('does not return a message that has arrived although its response was lost', 
   expect([sent, waiting(), field()]).toEqual([['one', 'two'], ['two'], ['', '', '']])
 })
 
-it('keeps unsent messages across a reload until the user logs out', async () => {
+it('unsent messages survive a reload of the page, until the user logs out', async () => {
   const { type, submit, fail, succeed } = write()
   type('one')
   submit()
@@ -122,12 +122,12 @@ it('keeps unsent messages across a reload until the user logs out', async () => 
 it.each([
   ['Half a sentence', { message: 'Half a sentence' }],
   ['{"message":"Half","hasFailed":true}', { message: 'Half', hasFailed: true }],
-])('restores a draft that an earlier release stored as %s', async (stored, draft) => {
+])('a draft that an earlier release stored as %s is restored', async (stored, draft) => {
   sessionStorage.setItem('unsent anna here', stored)
   expect(await reload()).toEqual(draft)
 })
 
-it('can send an attachment without text', () => {
+it('an attachment can be sent without text', () => {
   const { sent, submit } = write({ canBeEmpty: true })
   submit()
   expect(sent).toEqual([''])

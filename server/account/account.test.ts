@@ -91,7 +91,7 @@ test('a new user can log in by email address or username', async () => {
   ])
 })
 
-test('an organization can only be added by users, or while signing up', async () => {
+test('only logged-in users, and people who are signing up, can add an organization', async () => {
   const add = (who?: string) => ask(who, AddOrganization, { input: { name: 'Mill' } })
   await expect(add()).rejects.toThrow()
   const { _id } = await signUp({ profile: { firstName: 'Anna', newOrganization: ' Mill ' } })
@@ -168,7 +168,7 @@ test('a user can sign up by SMS, and log in once with the same code', async () =
   expect((await login(account.username!))[0]).toBe(200)
 })
 
-test('a code for a phone number expires after five wrong tries, and the emailed warning lets the owner remove the number', async () => {
+test("a code for a new phone number expires after five wrong tries, and an email lets the account's owner remove the number", async () => {
   const { _id } = await signUp()
   users.update(_id, { isVerified: true })
   const phone = '+14155550123'
@@ -337,7 +337,7 @@ test('a password change ends all sessions, including the one that made it', asyn
   expect((await Promise.all(logins)).map(([status]) => status)).toEqual([401, 401, 200])
 })
 
-test('a confirmed email address stays in use until the new one is confirmed, and its owner can restore it for a while', async () => {
+test('a confirmed email address is only replaced once the new one is confirmed, and can be restored for a while', async () => {
   const { _id } = await signUp()
   const move = (email: string) => {
     skipIdentityCheck(_id)
@@ -370,7 +370,7 @@ test('a confirmed email address stays in use until the new one is confirmed, and
   await expect(reset('battery-staple-8', restoreToken)).rejects.toThrow('no longer valid')
 })
 
-test('an unconfirmed address that was added to a phone-only account gets no link to reset its password', async () => {
+test('an unconfirmed email address that is added to an account without one gets no link to reset the password', async () => {
   const { _id } = await signUp()
   users.update(_id, { password: null, email: null, phone: '+14155550123' })
   await ask(_id, UpdateUser, { _id, email: 'thief@x.org' })
@@ -385,7 +385,7 @@ test('an unconfirmed address that was added to a phone-only account gets no link
   expect(messagesTo('thief@x.org')[0]!.subject).toBe('Choose a new password')
 })
 
-test("an unconfirmed address in a phone-only account doesn't keep its owner from signing up", async () => {
+test('the owner of an email address can sign up with it if another account has added, but not confirmed it', async () => {
   const { _id } = await signUp({ email: 'carl@x.org', username: 'carl' })
   users.update(_id, { password: null, email: null, phone: '+14155550123' })
   await ask(_id, UpdateUser, { _id, email: 'anna@x.org' })
@@ -397,7 +397,7 @@ test("an unconfirmed address in a phone-only account doesn't keep its owner from
   await expect(ask(_id, UpdateUser, { _id, email: 'anna@x.org' })).rejects.toThrow('Email already exists')
 })
 
-test('confirmation links lead to the edition that requested them, or else to the one the user belongs to', async () => {
+test('the link to confirm an email address opens the site that requested it, or else the site that the user belongs to', async () => {
   settings.questUrl = 'https://quest.example'
   const email = 'anne@x.org'
   for (const [account, host, link] of [
@@ -459,7 +459,7 @@ test('an account prepared for somebody else can be claimed with the emailed link
 test.each([
   ['creates a new account', false],
   ['claims a prepared account', true],
-])('only the username is stored of an anonymous user who %s', async (_, isPrepared) => {
+])('when an anonymous user %s, only their username is stored, not their name or profile', async (_, isPrepared) => {
   const email = 'heron@x.org'
   const known = { firstName: 'Yasmin', lastName: 'Halabi', bio: 'Born in Aleppo' }
   let claimInput: object | undefined
@@ -494,7 +494,7 @@ test('users can reactivate their own account, but not after a super admin deacti
   expect((await login('anna'))[0]).toBe(200)
 })
 
-test("a guardian can reactivate a hero's account, unless a super admin deactivated it", async () => {
+test("a guardian can reactivate their child's account, unless a super admin deactivated it", async () => {
   const { _id: guardian } = await signUp()
   const { _id: boss } = await signUp({ email: 'boss@x.org', username: 'boss' })
   users.update(boss, { isUserSuperAdmin: true })

@@ -166,7 +166,7 @@ test('children of a class can switch accounts on a device where their teacher ha
   await expect(switchTo(pat)).rejects.toThrow('not one of your children')
 })
 
-test('a guest who plays a hero can only keep their account with a guardian or a class code, while other guests can claim theirs', async () => {
+test("guests of the quest edition need a guardian or a class code to keep their account, while other guests don't", async () => {
   const createGuest = async () => readToken((await ask(undefined, CreateEphemeralUser)).createEphemeralUser!.token!)!
   const claim = (who: string, email = 'kim@x.org') => ask(who, ClaimEphemeralAccount, { email, password: PASSWORD })
   const [kim, lou] = [await createGuest(), await createGuest()]
@@ -203,7 +203,7 @@ test("a guardian's password change ends the sessions that they opened for childr
   expect(readToken(ownToken)).toBe(pat)
 })
 
-test('a guest who plays a hero is protected like a child: no contacts, no groups, no change of name', async () => {
+test('a guest of the quest edition is protected like a child: no contacts, no groups, no change of name', async () => {
   const player = readToken((await ask(undefined, CreateEphemeralUser)).createEphemeralUser!.token!)!
   const club = createGroup(users.get(guardian)!, { name: 'Club', settings: { protectionLevel: 'public' } })
   for (const [who, whom] of [

@@ -42,13 +42,13 @@ function signUp(account: Partial<UserRecord>) {
 
 test.each<[string, Partial<UserRecord>, (keyof typeof changes)[]]>([
   ['a phone number', { phone }, ['email', 'phone', 'password']],
-  ['a phone number, as a guest', { phone, type: 'ephemeral' }, ['email', 'phone', 'claim']],
+  ["a guest's phone number", { phone, type: 'ephemeral' }, ['email', 'phone', 'claim']],
   ['a phone number and a password', { phone, password }, ['email', 'phone', 'password']],
   ['an unconfirmed address', { email, password }, ['email', 'phone', 'password']],
   ['a confirmed address', { email, password, isVerified: true }, ['email', 'phone', 'password']],
   ['a phone number and a confirmed address', { phone, email, isVerified: true }, ['email', 'phone', 'password']],
 ])(
-  "nobody can change how the user logs in at a device where an account with %s is open, without the user's secret",
+  'on a device where an account with %s is logged in, nobody can change how it logs in without the password or a code',
   async (_, account, attempts) => {
     signUp(account)
     const before = users.get('vera')
@@ -62,7 +62,7 @@ test.each<[string, Partial<UserRecord>, (keyof typeof changes)[]]>([
   },
 )
 
-test('a user who has entered the password, or a code sent to the phone, can change the login once', async () => {
+test('after entering the password, or a code sent to the phone, a user can make one change to how they log in', async () => {
   const confirm = async (secret: { password?: string; code?: string }) => (await ask('vera', ConfirmIdentity, secret)).confirmIdentity
   signUp({ email, password })
   await expect(confirm({ password: 'wrong-horse-7' })).rejects.toThrow('password is wrong')

@@ -97,7 +97,7 @@ test('an author can hide their name in a channel that shows names', async () => 
   expect(await authorAndSetting('cleo', url!)).toEqual([undefined, false])
 })
 
-test('a post stays anonymous after it was in a channel that hides names', async () => {
+test('a post that was moved to a channel that hides names stays anonymous when the channel shows names again', async () => {
   const named = await write({ parentUrl: openUrl })
   await setShowsNames(false)
   await ask('ben', MoveCard, { cardUrl: named.url!, newParentUrl: village.chapter.url })

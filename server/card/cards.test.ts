@@ -134,7 +134,7 @@ test('the author of a link collection decides whether it is shown as a list', as
   expect((await read('ben', links.url!)).library_settings!.defaultViewType).toBe('fullview')
 })
 
-test('settings sent by a member who posts are ignored, while those of an admin are stored', async () => {
+test('the protection level and similar settings of a new post are only stored if an admin sends them', async () => {
   const settings = { protectionLevel: 'public', isTemplate: true, engagementTypes: ['comment'] } as const
   const library_settings = { protectionLevel: null, engagementTypes: null }
   expect(await post('ben', settings)).toMatchObject({ vs: '1.0.2', isTemplate: null, library_settings })
@@ -147,7 +147,7 @@ test('settings sent by a member who posts are ignored, while those of an admin a
   await expect(post('ben', { type: 'blog' })).rejects.toThrow("isn't allowed here")
 })
 
-test('settings sent by a member who edits or moves a post are ignored', async () => {
+test("a member who edits or moves a post can't change its protection level and similar settings", async () => {
   village = openTestGroup({ protectionLevel: 'private' })
   const settings = { protectionLevel: 'public', engagementTypes: ['comment'], pinned: true } as const
   const [first, second] = [await post('ben'), await post('ben')]
@@ -181,7 +181,7 @@ test('settings sent by a member who edits or moves a post are ignored', async ()
   expect(await change('anna', settings)).toMatchObject({ library_settings: { protectionLevel: 'public', engagementTypes: ['comment'] } })
 })
 
-test('non-members can only request to view a card, and roles end when a person leaves the group', async () => {
+test("non-members can only request view access to a group's cards, and people who leave the group lose their card roles", async () => {
   village = openTestGroup({ protectionLevel: 'private' })
   const { url } = village.shelf
   await ask('cleo', RequestAccessToCard, { cardUrl: url, role: 'admin' })
@@ -289,7 +289,7 @@ test('clicking the like button again takes the like back', async () => {
   expect(await click('ben', false)).toMatchObject({ ratings_sentiment_score: 0, loggedInUserVotes: { sentiment: false } })
 })
 
-test('only accounts with a confirmed email address or phone number can vote where members decide by votes', async () => {
+test('in a channel with voting, only accounts with a confirmed email address or phone number can vote', async () => {
   const [{ _id }] = addPosts(village.chapter, 'post')
   const add = (name: string, more: object) => users.insert({ _id: name, type: 'normal', profile: {}, created: 0, ...more })
   add('dora', { isVerified: true })
@@ -338,7 +338,7 @@ test('the creator of a tag can change it as long as nobody else uses it', async 
   await expect(ask('ben', 'mutation ($own: String) { deleteTag(tagId: $own) }', { own })).rejects.toThrow('Others are using this tag')
 })
 
-test('a followed card offers to be unfollowed', async () => {
+test('after a user has followed a card, the card offers the action "unfollow"', async () => {
   const [{ url }] = addPosts(village.chapter, 'post')
   expect((await ask('cleo', FollowCard, { url })).followCard!.cardActionsAllowed).toEqual(['unfollow'])
 })
@@ -424,7 +424,7 @@ test("updating a path keeps the settings that weren't sent, but replaces all of 
   expect((await change({ nodes: nodes.slice(1) })).aliases).toHaveLength(1)
 })
 
-test("a group's admins can edit its form until the platform uses it", async () => {
+test("a group's admins can edit the form of their group until the whole platform uses it", async () => {
   const formCardUrl = `group-formspec-${village.group._id}`
   await ask('sue', AttachedCard, { type: 'formspec', url: formCardUrl, body: '' })
   const change = (who: string) => ask(who, UpdateCard, { cardUrl: formCardUrl, formSpecificationSettings: { type: 'STANDARD' } })

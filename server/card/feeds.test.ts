@@ -70,7 +70,7 @@ test.each([
   expect(titles(await chapterFeed({ sortType }))).toBe(expected)
 })
 
-test('a chapter collects posts from other chapters and by tag, and can be filtered by tag', async () => {
+test('a chapter can include the posts of other chapters and posts with a certain tag, and can be filtered by tag', async () => {
   const other = addCard({ type: 'chapter', title: 'Other', author: 'anna' }, village.book)
   const [tagged] = addPosts(addCard({ type: 'chapter', title: 'Third', author: 'anna' }, village.book), 'tagged', 'alone')
   addPosts(other, 'gathered')
@@ -141,7 +141,7 @@ test('a survey appears in the newsfeed if its author chooses so, unless its chan
   expect([await canSetNewsfeed(asked.url), await canSetNewsfeed(elsewhere.url)]).toEqual([true, false])
 })
 
-test('random samples never repeat a card, and end when none is left', async () => {
+test('requesting more random cards never repeats a card, and ends when none is left', async () => {
   addPosts(village.chapter, ...Array.from({ length: 23 }, (_, index) => `post-${index}`))
   const seen: string[] = []
   for (const size of [10, 10, 3, 0]) {

@@ -37,12 +37,12 @@ test.each<[string, boolean, Partial<PledgeKey>, number[]]>([
   ['a limit of three a week, after two reports', true, { refactoryPeriod: 168, limitPerRefractoryPeriod: 3 }, [1, 30, 200]],
   ['a limit of three a week, after three reports', false, { refactoryPeriod: 168, limitPerRefractoryPeriod: 3 }, [1, 30, 100]],
   ['a limit of one forever, years after the report', false, { refactoryPeriod: 999_999, limitPerRefractoryPeriod: 1 }, [50_000]],
-])('a pledge with %s can be reported: %s', (_name, expected, key, hoursAgo) => {
+])('a user can report progress on a pledge with %s: %s', (_name, expected, key, hoursAgo) => {
   const dates = hoursAgo.map((hours) => new Date(NOW - hours * 3_600_000).toISOString())
   expect(canReportAgain({ _id: 'key', ...key }, dates, NOW)).toBe(expected)
 })
 
-test("a pledge counts the reports of all users, and only a report's author can change it", async () => {
+test("a pledge counts the progress that all users report, and only a report's author can change it", async () => {
   const pledgeKeys = [
     { _id: 'walk', label: 'Walk', reportingType: 'DONE' as const, refactoryPeriod: 24 },
     { _id: 'bring', label: 'Bring a friend', reportingType: 'REGISTER_USER' as const },
@@ -104,7 +104,7 @@ test("a pledge counts the reports of all users, and only a report's author can c
   expect(messagesTo('finn@x.org')[0]!.text).toContain('https://bridge.example/claim-account/')
 })
 
-test('applicants and editors can only make the status changes allowed to them', () => {
+test('applicants and editors can only change the status of an application in the ways allowed to them', () => {
   const statuses: ApplicationStatus[] = ['OPEN', 'ACCEPTED', 'REJECTED', 'CANCELLED', 'CLOSED']
   const allowed = (isEditor: boolean) =>
     statuses.flatMap((from) =>

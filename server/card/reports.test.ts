@@ -62,7 +62,7 @@ test.each([
   expect(await isHidden(url)).toBe(hides)
 })
 
-test('only five reports of a member count, apart from those whose post an admin has deleted', async () => {
+test("a member's reports only count for five posts at a time, until an admin deletes one of these posts", async () => {
   const posts = addPosts(village.chapter, ...Array.from({ length: 7 }, (_, at) => `post${at}`)).map(({ url }) => url)
   const reporters = addMembers(['dora', 'emil', 'finn'])
   for (const url of posts.slice(0, 6)) await report(reporters, url)

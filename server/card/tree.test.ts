@@ -44,7 +44,7 @@ test.each<[string, object, string]>([
   expect(order().join('')).toBe(expected)
 })
 
-test('all siblings are renumbered when there is no room between two of them', async () => {
+test('all cards of a chapter are renumbered when no position number is free between two of them', async () => {
   addPosts(village.chapter, 'a', 'b', 'c')
   let wasRenumbered = false
   for (let turn = 0; turn < 60; turn++) {
@@ -80,7 +80,7 @@ test.each<[string, string, string]>([
   expect(findCard('chapter within it')!.shelf).toBe(shelf._id)
 })
 
-test('a copy has its own URLs, ids and ratings, and links to cards that were copied with it lead to the copies', async () => {
+test('a copied card has its own URLs, ids and ratings, and its links to cards that were copied with it lead to their copies', async () => {
   const [post, other] = addPosts(village.chapter, 'a', 'b')
   // Answers refer to the id of their question, so the copy needs a new one.
   const surveyQuestions = [{ _id: 'q', prompt: 'Why?' }]

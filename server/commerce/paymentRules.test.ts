@@ -23,7 +23,7 @@ test.each([
   [{ exp_month: '2', exp_year: '24' }, 'Your card has expired.'],
   [{ exp_month: '3', exp_year: '24' }, { exp_year: 2024 }],
   [{ cvc: '' }, "Your card's security code is invalid."],
-])('reading a typed card with %j results in: %j', (typed, expected) => {
+])('a valid payment card, typed with the changes %j, is read as %j', (typed, expected) => {
   const read = () => readTypedCard({ ...good, ...typed }, new Date('2024-03-20'))
   if (typeof expected === 'string') expect(read).toThrow(expected)
   else expect(read()).toMatchObject(expected)

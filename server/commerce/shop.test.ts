@@ -139,7 +139,7 @@ test('visitors are only offered purchases that they can make', async () => {
   await expect(order(undefined, 'picnic', { customerDetails: { name: 'Eve', email: 'eve@example.org' } })).rejects.toThrow('invited')
 })
 
-test('people who have paid for a group can join the chat of a group below it', async () => {
+test('people who have paid for a group can join the chat of its subgroup', async () => {
   const settings = { protectionLevel: 'public', groupChatroom: true } as const
   const circle = { _id: 'circle', username: 'circle', parentGroup: 'picnic', profile: { full_name: 'circle' }, shelf: null }
   syncGroupChats(groups.insert({ ...circle, settings, created: 0, active: 0 }))
@@ -250,7 +250,7 @@ test('an unpaid subscription ends after a month, and its member is warned before
   expect(messagesTo('ben@example.org').map(({ subject }) => subject)).toEqual(['Your membership ends soon: club', 'Your membership: club'])
 })
 
-test('subscribers of a group that becomes free stay members and are not charged again, unless an admin only replaced its subscription', async () => {
+test('subscribers of a group that becomes free stay members without paying, but a replaced subscription continues', async () => {
   await ask('ben', addCardToCustomerAccount, { token: typed(GOOD) })
   const { paymentIntent } = await order('ben', 'club')
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
@@ -270,7 +270,7 @@ test('subscribers of a group that becomes free stay members and are not charged 
   await vi.waitFor(() => expect(messagesTo('ben@example.org')[0]!.subject).toBe('Your subscription ends: club'))
 })
 
-test("a guest's card is also charged for the following months", async () => {
+test('a visitor who buys a subscription without an account is also charged for the following months', async () => {
   const { paymentIntent } = await order(undefined, 'club', { customerDetails: { name: 'Dora', email: 'dora@example.org' } })
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   skipToMonthEnd(subscriptions.list()[0]!)
@@ -321,7 +321,7 @@ test("people who leave or are deactivated aren't charged again, and can rejoin d
   expect(subscriptions.list().map(({ status }) => status)).toEqual(['canceled', 'canceled'])
 })
 
-test('members of a paid group can join a group below it without buying anything', async () => {
+test('members of a paid group can join its subgroups without buying anything', async () => {
   groups.insert({ ...groups.get('picnic')!, _id: 'bench', username: 'bench', subtype: 'general', parentGroup: 'club' })
   join('club', 'cleo', 'member')
   const query = 'query { groupById(_id: "bench") { groupActionsAllowed } }'

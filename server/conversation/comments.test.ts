@@ -97,7 +97,7 @@ test("a comment notifies the card's author, its followers, the person replied to
   expect([...(await notificationsOf('anna')), ...(await notificationsOf('ben')), ...(await notificationsOf('cleo'))]).toEqual([])
 })
 
-test('comments are hidden after a block, except from admins, and anonymous posts stay visible', async () => {
+test("after one user has blocked another, comments are hidden between them, except from admins, and anonymous posts aren't", async () => {
   const thread = await comment('anna', 'Who comes along?')
   await comment('ben', 'I do')
   cards.insert({ _id: 'q', url: 'whisper', type: 'text', title: 'Alone', parent: 's', shelf: 's', author: 'anna', isAnonymous: true })

@@ -167,7 +167,7 @@ test('the inbox lists the latest conversation first, with previews and unread ma
   expect([...page.messages!, ...next.messages!].map(({ text }) => text)).toEqual(['five', 'four', 'three', 'two'])
 })
 
-test('only its author can change a message, and an edit keeps the attachment', async () => {
+test('only the author of a message can change it, and an edit keeps the attachment', async () => {
   const { _id: threadId } = await talk(['anna', 'ben'])
   const attachment = { type: 'document', title: 'Map.pdf', link: '/files/0123/Map.pdf', mediaThumb: '/images/document.jpeg' }
   const message = await say('anna', threadId, null, { attachment })
@@ -203,7 +203,7 @@ test.each([
   else await expect(sending).rejects.toThrow(/can't be used|upload this picture/)
 })
 
-test('after a block, neither person can write to the other', async () => {
+test('after one user has blocked another, neither can write to the other', async () => {
   const { _id } = await talk(['ben', 'anna'])
   setMark('block', 'anna', 'ben')
   await expect(say('ben', _id, 'Please')).rejects.toThrow("can't send messages to this person")
@@ -212,7 +212,7 @@ test('after a block, neither person can write to the other', async () => {
   expect([await inbox('anna'), await inbox('ben')]).toEqual([[], []])
 })
 
-test("after a block, two people in a larger conversation don't see each other's messages", async () => {
+test("after one user has blocked another, they don't see each other's messages in a larger conversation", async () => {
   const { _id: threadId } = await talk(['anna', 'ben', 'cleo'])
   await say('anna', threadId, 'Hello')
   setMark('block', 'anna', 'ben')
@@ -233,7 +233,7 @@ test("after a block, two people in a larger conversation don't see each other's 
 test.each([
   ['PUSH', 1],
   ['PUBSUB', 0],
-] as const)('with %s turned off, a message creates %d notifications in the app', async (channel, count) => {
+] as const)('with the notification channel %s turned off, a message creates %d notifications in the app', async (channel, count) => {
   const { _id } = await talk(['anna', 'ben'])
   const set = (input: object) =>
     ask('ben', SnoozeMessageThread, { input: { category: 'newMessage', channel, level: 'OFF', set: true, ...input } })
@@ -286,7 +286,7 @@ test('a report on a message is only shown to the person who made it', async () =
   expect([await reports('anna'), await reports('ben')]).toMatchObject([[], [{ reporter: { _id: 'ben' } }]])
 })
 
-test('nobody can join by the link if they have blocked a participant or were blocked by one', async () => {
+test('nobody can join a conversation by its link if they have blocked a participant or were blocked by one', async () => {
   const join = (who: string, messageThreadId: string) => ask(who, AddUserToMessageThread, { messageThreadId })
   const { _id: annasThread } = await talk(['anna', 'ben'], 'Plans')
   const { _id: cleosThread } = await talk(['cleo', 'ben'], 'Others')
@@ -398,7 +398,7 @@ test('the inbox lists only the first participants of a large chat, but always in
 })
 
 test.each(['private', 'public'] as const)(
-  'the page of a %s group links to its chat for people who are in it or can rejoin it',
+  "the page of a %s group shows the link to the group's chat only to people who are in the chat or can rejoin it",
   async (protectionLevel) => {
     const group = makeGroup({ protectionLevel, groupChatroom: true }, { anna: 'admin', ben: 'member' })
     const hasChatLink = async (who: string) => (await ask(who, GroupDashboard, { _id: group._id })).groupById!.chatroom !== null

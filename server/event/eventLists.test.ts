@@ -51,7 +51,7 @@ test.each<[EventFilters, string]>([
   [{ location: { location: { latitude: 0, longitude: 0 } }, distance: 20 }, 'running'],
   [{ searchQuery: ' WEEK' }, 'weekend'],
   [{ searchQuery: 'mill lane' }, 'running weekend summer'],
-])('filters and sorts events by %j', (filters, expected) => {
+])('the list of events with the filters %j contains: %s', (filters, expected) => {
   const found = sortedEvents(EVENTS, filters, NOW)
   expect(found.map(({ title }) => title).join(' ')).toBe(expected)
 })

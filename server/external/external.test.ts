@@ -12,9 +12,9 @@ test.each([
   ['york', ['York, United Kingdom', 'New York, NY, United States']],
   ['', []],
   ['xyzzy', []],
-])('typing "%s" suggests %j', (query, places) => expect(names(query)).toEqual(places))
+])('typing "%s" in the search for places suggests %j', (query, places) => expect(names(query)).toEqual(places))
 
-test('pictures are found by their subjects, and an empty search returns all of them', () => {
+test('the picture search finds pictures by their subjects, and returns all of them if nothing is typed', () => {
   expect(findPictures('bird')).toEqual(['/images/scenes/kingfisher.jpg'])
   expect(findPictures('Night trees')).toEqual(['/images/defaults/cover_images/CoverPhoto-19.jpg'])
   expect(findPictures('xyzzy')).toEqual([])

@@ -43,7 +43,7 @@ const port = () => (server.address() as AddressInfo).port
 beforeAll(() => new Promise<void>((resolve) => void server.listen(0, '0.0.0.0', resolve)))
 afterAll(() => void server.close())
 
-test("a private address can't be reached by IP address, host name or redirect", async () => {
+test("a link preview can't reach a private network address by IP address, host name or redirect", async () => {
   for (const host of ['127.0.0.1', 'localhost', '2130706433', '0x7f.1'])
     await expect(fetchPage(new URL(`http://${host}:${port()}/page`)), host).rejects.toThrow()
   expect(requestedPaths).toEqual([])
@@ -55,7 +55,7 @@ test("a private address can't be reached by IP address, host name or redirect", 
   expect([page.url.pathname, page.text.length]).toEqual(['/page', 512_000])
 })
 
-test('reads the metadata of a page', () => {
+test('a link preview contains the metadata of the linked page', () => {
   const text = `<head><title>Tab</title><meta content="Birds &amp; bees" property="og:title"><META name='description' content='It&#39;s "spring"'>
     <meta property="og:image" content="/bee.png"><meta property="og:site_name" content="Garden"></head>`
   expect(metaDataOf({ url: new URL('https://a.org/b/c'), type: 'text/html', text })).toMatchObject({

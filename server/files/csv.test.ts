@@ -34,7 +34,7 @@ test.each([
   ],
   ['one\n\ntwo\n', [['one'], [''], ['two']]],
   ['', []],
-])('parses %j as %j', (text, rows) => {
+])('the CSV text %j is parsed as %j', (text, rows) => {
   expect(parseCsv(text)).toEqual(rows)
 })
 

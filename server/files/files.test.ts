@@ -143,7 +143,7 @@ test('a file is deleted with the last record that refers to it', async () => {
   await expect.poll(async () => (await fetch(address + url)).status).toBe(404)
 })
 
-test("children can only upload photos if their guardian allows it, and guests who play can't upload any", async () => {
+test("children can only upload photos if their guardian allows it, and guests of the quest edition can't upload any", async () => {
   const kim = users.insert({ type: 'child', profile: { full_name: 'Kim' }, created: 0 })
   const player = users.insert({ type: 'ephemeral', profile: { simple: { name: 'Hero' } }, created: 0 })
   const send = async ({ _id }: { _id: string }, type: string) => {

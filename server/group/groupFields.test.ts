@@ -111,7 +111,7 @@ test('a new group has a shelf, dashboards and its founder as admin, and nobody e
   expect((await ask('anna', MyGroups, {})).myGroups!.results).toEqual([])
 })
 
-test('a group made from a template gets copies of its chapters', async () => {
+test("a group made from a template gets copies of the template's chapters", async () => {
   const template = await createTestGroup({ name: 'Pattern', isTemplate: true, settings: { protectionLevel: 'private' } })
   const shelf = cards.get(groups.get(template)!.shelf)!
   const rules = addCard({ type: 'chapter', title: 'Rules', isTemplate: true }, cards.first({ parent: shelf._id, subtype: 'DIRECTORY' }))
@@ -125,7 +125,7 @@ test('a group made from a template gets copies of its chapters', async () => {
   expect(groups.get(_id)).toMatchObject({ fromTemplate: template, settings: { protectionLevel: 'secret' } })
 })
 
-test("a group made from a template gets its chapters, template posts and settings, except those that its founder can't view", async () => {
+test('a group made from a template gets the chapters, template posts and settings that its founder can view', async () => {
   const template = await createTestGroup({ name: 'Repair café', settings: { protectionLevel: 'private' } })
   const book = (subtype: Parameters<typeof bookOf>[1]) => bookOf(groups.get(template)!, subtype)!
   const bench = addCard({ type: 'chapter', title: 'Bench', url: 'bench', prompt: 'What is broken?' }, book('CHANNELS'))
@@ -206,7 +206,7 @@ test('what a viewer can read of a group depends on their membership and its prot
   })
 })
 
-test('an email invitation takes effect when the invited email is confirmed', async () => {
+test('an invitation by email takes effect when the invited person confirms the email address', async () => {
   const _id = await createTestGroup({ settings: { protectionLevel: 'secret' } })
   const input = { groupId: _id, emailAndNames: [{ email: 'Cleo@x.org' }, { email: 'anna@x.org' }, { email: 'nonsense' }] }
   await expect(ask('anna', BulkInviteUsersByEmail, { input })).rejects.toThrow('Only administrators')
@@ -231,7 +231,7 @@ test('an email invitation takes effect when the invited email is confirmed', asy
   expect((await ask('boss', GroupMembership, { _id })).groupById!.emailInvites).toEqual([])
 })
 
-test('an invited person who signed up anonymously is only listed by email until they accept', async () => {
+test('an invited person who signed up anonymously is only listed by their email address until they accept', async () => {
   const _id = await createTestGroup({ settings: { protectionLevel: 'secret' } })
   users.insert({
     _id: 'heron',
@@ -287,7 +287,7 @@ test('the member and news counts of a group match what the viewer can see', asyn
   expect(await numbers('anna')).toEqual([2, 1])
 })
 
-test('an update only changes the fields that it contains', async () => {
+test('an update of a group only changes the fields that it contains', async () => {
   const settings = { protectionLevel: 'public', shortCode: 'COOK', registrationTitle: 'Hello' }
   const _id = await createTestGroup({ summary: 'We cook', settings, eventOverviewDetails: { title: 'Cooks', description: 'Soup' } })
   const update = (input: object, by = 'boss') => ask(by, UpdateGroup, { input: { _id, ...input } })
@@ -302,7 +302,7 @@ test('an update only changes the fields that it contains', async () => {
   await expect(update({ name: 'Mine' }, 'ben')).rejects.toThrow('Only administrators')
 })
 
-test('a chosen dashboard replaces the default one for everybody who can view it', async () => {
+test("a channel chosen as a group's dashboard replaces the default one for everybody who can view the channel", async () => {
   const _id = await createTestGroup({ settings: { protectionLevel: 'public' } })
   const secret = addCard({ type: 'chapter', title: 'Recipes' }, cards.get(groups.get(await createTestGroup({}))!.shelf))
   addCard({ type: 'text', body: 'Salt' }, secret)
@@ -316,7 +316,7 @@ test('a chosen dashboard replaces the default one for everybody who can view it'
   expect(await dashboardFor('ben')).toEqual(['Members', 0, 'Public'])
 })
 
-test('"recentFirst" starts with the group in which the user was last active', async () => {
+test('the sort order "recentFirst" starts with the group in which the user was last active', async () => {
   const groupIds = [await createTestGroup({ name: 'Cooks' }), await createTestGroup({ name: 'Rowers' })]
   for (const [since, group] of groupIds.entries())
     memberships.insert({ _id: pairId(group, 'ben'), group, user: 'ben', standing: 'member', since })
@@ -329,7 +329,7 @@ test('"recentFirst" starts with the group in which the user was last active', as
   expect(await recent(first.cursor)).toMatchObject({ results: [{ _id: groupIds[1] }], hasMore: false })
 })
 
-test("the news count leaves out posts that don't appear in newsfeeds", async () => {
+test("the news count of a group leaves out posts that don't appear in newsfeeds", async () => {
   const _id = await createTestGroup({})
   join(_id, 'anna')
   const membersDashboard = dashboardOf(groups.get(_id)!, 'DASHBOARD')!
@@ -363,7 +363,7 @@ test("an admin can't add a speaker who has blocked them", async () => {
   await expect(announce('ben', 'anna')).rejects.toThrow("can't contact")
 })
 
-test('speakers are listed with their sessions', async () => {
+test('the speakers of an event are listed with their sessions', async () => {
   const by = (title: string, ...names: string[]) => ({
     title,
     speakerSettings: { aliases: names.map((url) => ({ url, type: 'alias_user' })) },

@@ -50,7 +50,7 @@ test.each<[string, object, GroupAction, Standing]>([
   ['private', { approvalRequired: true }, 'requestJoinGroup', 'requested'],
   ['secret', {}, 'requestJoinGroup', 'requested'],
   ['unset', {}, 'requestJoinGroup', 'requested'],
-])('for a stranger, a %s group with %j offers %s', async (protectionLevel, settings, action, standing) => {
+])('a %s group with the settings %j offers a stranger the action %s', async (protectionLevel, settings, action, standing) => {
   groups.update('club', { settings: { ...settings, shortCode: 'CLUB', protectionLevel: protectionLevel as 'public' } })
   expect(await actionsOf('stranger')).toEqual([action])
   await ask('stranger', AddUserToGroup, { groupId: 'club', userId: 'stranger' })
@@ -143,13 +143,13 @@ test("a member removed from an open group can't join it after it was closed, nei
   expect(standingOf('member')).toBe('member')
 })
 
-test('the admins of an event also have to approve people who have its code', async () => {
+test('if an event requires approval, people who join with its invite code need it too', async () => {
   groups.update('club', { subtype: 'event', settings: { shortCode: 'CLUB', protectionLevel: 'private', approvalRequired: true } })
   await ask('stranger', AddGroupToUser, { shortCode: 'CLUB' })
   expect(standingOf('stranger')).toBe('requested')
 })
 
-test('a group that becomes private requires approval by default', async () => {
+test('when a group becomes private, new members need approval by default', async () => {
   const saveSettings = async (settings: GroupSettingsInput) => {
     await ask('host', UpdateGroup, { input: { _id: 'club', settings } })
     return actionsOf('stranger')
@@ -183,7 +183,7 @@ test.each<[string, string, object, Standing | 'removed' | 'rejected']>([
   ['member', 'host', { remove: true }, 'rejected'],
   ['stranger', 'member', { admin: true }, 'rejected'],
   ['applicant', 'member', { remove: true }, 'rejected'],
-])('when %s changes the membership of %s with %j, the result is "%s"', async (actor, person, change, expected) => {
+])('when the user "%s" sends addUserToGroup for "%s" with %j, the result is "%s"', async (actor, person, change, expected) => {
   const before = standingOf(person)
   const update = ask(actor, AddUserToGroup, { groupId: 'club', userId: person, ...change })
   if (expected !== 'rejected') await update

@@ -148,7 +148,7 @@ const CASES = (['private', 'public'] as const).flatMap((level) =>
       const isAdmitted = isSecondAccount && (admitsStrangers === level || admitsStrangers === 'everywhere')
       const account = isSecondAccount ? 'the second account of a removed member' : 'a removed member'
       return [
-        `in a ${level} group, ${account} ${isAdmitted ? 'can' : "can't"} take part through ${way}`,
+        `${account} ${isAdmitted ? 'can' : "can't"} take part in a ${level} group through ${way}`,
         { way, level, isSecondAccount, isAdmitted },
       ] as const
     }),
@@ -193,7 +193,7 @@ test('a removed member can return after an admin has invited them, unless the in
   expect([standingOf(carl), standingOf(carl, groups.trip)]).toEqual(['member', 'member'])
 })
 
-test('a list of email addresses invites nobody who was removed, unless there is only one address', async () => {
+test("people removed from a group aren't invited again with a list of email addresses, but can be invited one by one", async () => {
   openClass('private')
   users.update(hana, { isVerified: true })
   users.update(carl, { isVerified: true, email: 'carl@x.org' })
@@ -226,7 +226,7 @@ test('a person removed from a group can only be let into its events by an admin 
   expect(standingOf(carl, groups.trip)).toBe('member')
 })
 
-test('admins who answer the request of a removed person read about the removal', async () => {
+test('when a removed person asks to join again, the admins are told about the removal', async () => {
   openClass('private')
   await remove(carl)
   for (const user of [carl, anna]) await join(user)
@@ -241,7 +241,7 @@ test('admins who answer the request of a removed person read about the removal',
   ])
 })
 
-test("an earlier invitation by email doesn't let a removed person who signed up anonymously back in", async () => {
+test("a removed person who signed up anonymously can't return with an earlier email invitation", async () => {
   openClass('private')
   users.update(hana, { isVerified: true })
   users.update(carl, { isVerified: true, isAnonymous: true, email: 'carl@x.org' })
@@ -290,7 +290,7 @@ test('a removed teacher can no longer read the group through the accounts of pup
   expect(readToken(await openPupil())).toBe(pupil)
 })
 
-test("an admin of the group above can remove a group's only admin, but can't themselves be removed from a group below", async () => {
+test("an admin of a group can remove the only admin of its subgroup, but can't be removed from the subgroup themselves", async () => {
   openClass('private')
   setStanding(groups.trip, bob, 'admin')
   setStanding(groups.trip, hana, undefined)
@@ -300,7 +300,7 @@ test("an admin of the group above can remove a group's only admin, but can't the
   expect(standingOf(carl, groups.trip)).toBe('member')
 })
 
-test('the feed of a removed admin is no longer part of the group', async () => {
+test('the personal feed of a removed admin is no longer shown in the group', async () => {
   openClass('private')
   groupRecords.update(groups.school._id, {
     settings: { ...groups.school.settings, subscriptions: [feedUrl(carl), 'other'], dashboards: [{ url: feedUrl(carl) }] },

@@ -23,7 +23,7 @@ beforeEach(() => {
     users.insert({ _id, type: 'child', guardian, profile: { full_name: _id }, created: 0 })
 })
 
-test('members who joined an open group stay strangers to its children after it is closed, until an admin approves them', async () => {
+test('after an open group becomes private, its earlier members stay strangers to its children until an admin approves them', async () => {
   const { _id: groupId } = createGroup(users.get('host')!, { name: 'Kites', subtype: 'event', settings: { protectionLevel: 'public' } })
   const join = (by: string, userId: string) => ask(by, AddUserToGroup, { groupId, userId })
   for (const who of ['parent', 'passerBy']) await join(who, who)
@@ -63,7 +63,7 @@ test('members who joined an open group stay strangers to its children after it i
   expect(strangers()).toEqual([])
 })
 
-test('an admin can approve all members at once, including those who joined with the formerly public code', async () => {
+test('an admin can approve all members at once, including those who joined with the invite code while it was public', async () => {
   const { _id: groupId } = createGroup(users.get('host')!, {
     name: 'Marbles',
     settings: { protectionLevel: 'public', shortCode: 'MARBLES' },

@@ -25,7 +25,7 @@ it('a retry with the same key, user and variables gets the first result, and a f
   expect(await send('ada', 'late')).toBe(9)
 })
 
-it("drops a user's oldest results when their quota is used up, but none that is still pending", async () => {
+it("the idempotency cache drops a user's oldest results when their quota is used up, but none that is still pending", async () => {
   vi.useFakeTimers()
   const cache = new IdempotencyCache<ExecutionResult>()
   let count = 0
@@ -43,7 +43,7 @@ it("drops a user's oldest results when their quota is used up, but none that is 
   expect(await retried).toEqual(await slow)
 })
 
-it('stays fast when a client sends ever new keys', async () => {
+it('the idempotency cache stays fast when a client keeps sending new keys', async () => {
   const cache = new IdempotencyCache<ExecutionResult>()
   const sendMany = async (from: number) => {
     const start = process.cpuUsage().user

@@ -61,7 +61,7 @@ test.each<[string, number, (time: number) => Promise<unknown>]>([
   await runAsCaller('another address', () => attempt(0))
 })
 
-test('a new account can set up a whole school on its first day', async () => {
+test('the rate limits let a new account set up a whole school on its first day', async () => {
   setStanding(testGroup.group, newcomer, 'admin')
   await runAsCaller('school', async () => {
     for (let time = 0; time < 100; time++) {
@@ -72,7 +72,7 @@ test('a new account can set up a whole school on its first day', async () => {
   })
 })
 
-test('a class of thirty can sign up by phone within a minute, and be busy for a whole lesson', async () => {
+test('the rate limits let thirty pupils at one IP address sign up by phone within a minute, and be active for a whole lesson', async () => {
   vi.useFakeTimers({ toFake: ['performance', 'Date'], now: Date.now() })
   const signUpByPhone = async (_: unknown, index: number) => {
     const phone = `+141555501${10 + index}`
@@ -171,7 +171,7 @@ test("a suspended user's posts, messages and profile are hidden everywhere until
   expect([await canSee('cleo'), await inbox()]).toEqual([[true, true], 1])
 })
 
-test('an anonymous post stays visible to a viewer who blocked its author, or its absence would reveal who wrote it', async () => {
+test('an anonymous post stays visible to a viewer who blocked its author, because its absence would reveal who wrote it', async () => {
   const { url } = testGroup.chapter
   await ask('anna', UpdateCard, { cardUrl: url, displaySocialHeaders: false })
   await ask('ben', AttachedCard, { parentUrl: url, title: 'Pills', body: '', type: 'text' })

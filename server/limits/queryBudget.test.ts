@@ -4,7 +4,7 @@ import { QueryBudget } from './queryBudget'
 const entry = (key: number) => ({ prev: { prev: undefined, key: 'results', typename: 'Query' }, key, typename: undefined })
 const title = (of: ReturnType<typeof entry>) => ({ prev: of, key: 'title', typename: 'ContentCard' })
 
-test('an expensive list entry only uses up its own share of the budget, so the other entries are still resolved', () => {
+test('an expensive list entry only uses up its own share of the query budget, so the other entries are still resolved', () => {
   const budget = new QueryBudget(2000, 1000)
   const entries = [entry(0), entry(1), entry(2)]
   budget.budgetFor(title(entries[0]!)).spend(0, 5000)

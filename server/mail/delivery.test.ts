@@ -118,7 +118,7 @@ test('a queued email is dropped when its sender is suspended or blocked by the r
   expect(delivered.map(({ to }) => to)).toEqual([['ida@x.org']])
 })
 
-test('all emails arrive through a mail service with an hourly limit', async () => {
+test('if the mail service limits the number of emails per hour, all of them still arrive later', async () => {
   const loggedLines = spyOnLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
   const recipients = Array.from({ length: 40 }, (_, at) => `person-${at}@x.org`)
@@ -177,7 +177,7 @@ test("a rejected recipient doesn't count as an outage of the mail service", asyn
   expect(isMailStuck()).toBe(false)
 })
 
-test('emails that were queued when a backup was made are only sent with SEND_WAITING', async () => {
+test('emails that were still queued when a backup was made are only sent from the restored copy if SEND_WAITING is set', async () => {
   const loggedLines = spyOnLog()
   const folder = await mkdtemp(join(tmpdir(), 'copied-'))
   const { dataFolder } = settings

@@ -63,7 +63,7 @@ const emailActions: Record<string, () => unknown> = {
   },
 }
 
-test.each(Object.entries(emailActions))('the email that says "%s" is sent', async (phrase, act) => {
+test.each(Object.entries(emailActions))('an active user gets the email that says "%s"', async (phrase, act) => {
   await act()
   expect(outbox.list()).toMatchObject([{ text: expect.stringContaining(phrase) }])
 })

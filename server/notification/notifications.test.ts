@@ -88,7 +88,7 @@ test('users get no notifications from people they have blocked', async () => {
   expect(await noticesOf('ben')).toEqual([])
 })
 
-test('a request has buttons in its notification until it is answered', async () => {
+test('the notification about a request has buttons until the request is answered', async () => {
   const group = groups.get('g')!
   const open = 'custom:groupAccessRequest:{"_id":"ben","groupId":"g","role":"member"}'
   join('ben', 'requested')
@@ -111,7 +111,7 @@ test('a notification about a deleted card has no buttons', async () => {
   expect(await linkFor('ben')).toBe('/notifications')
 })
 
-test('an announcement reaches all members, and only admins can send it', async () => {
+test('an announcement reaches all members of a group, and only its admins can send it', async () => {
   join('ben', 'member')
   await expect(ask('ben', AddAdminAnnouncement, { cardUrl: 'shelf', message: 'Hi' })).rejects.toThrow('Only administrators')
   await ask('anna', AddAdminAnnouncement, { cardUrl: 'shelf', message: 'We leave at *eight*.' })

@@ -48,7 +48,7 @@ const sendTo = async (to: string) => {
   return sent.splice(0).map(({ token }) => token)
 }
 
-test('push notifications only go to devices that the recipient was the last to use', async () => {
+test('a push notification is only sent to a device if the recipient was the last person to use it', async () => {
   await ask('ben', SyncPushToken, { token: 'phone' })
   expect(await sendTo('ben')).toEqual([])
 

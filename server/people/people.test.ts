@@ -123,7 +123,7 @@ test.each([
   ['elan', ['Dora Élan']],
   ['berg ann', ['Anna Berg']],
   ['%', []],
-])('a search for %j finds %j', async (searchQuery, expected) => {
+])('a search for people with %j finds %j', async (searchQuery, expected) => {
   createAccount({ type: 'child', profile: { full_name: 'Elanor' } })
   createAccount({ type: 'normal', accountStatus: 'inactive', profile: { full_name: 'Delano' } })
   const found = (await ask(undefined, SearchNetwork, { searchQuery })).listUsers!
@@ -149,7 +149,7 @@ test('only the owner can change a profile, and missing fields stay as they are',
   await expect(update(anna!, ben!, { nickname: 'Fool' })).rejects.toThrow("can't change")
 })
 
-test('new answers replace earlier answers to the same questions', async () => {
+test("a user's new answers to profile questions replace their earlier ones", async () => {
   join(anna!, 'member')
   users.update(anna!, { activeGroup: 'club' })
   const answer = (parentUrl: string, values: string[]) =>
@@ -176,7 +176,7 @@ test.each([
   ['the list of members', 'listMembers(url: $event) { _id }'],
   ['the page of the event', 'groupById(_id: $event) { members { results { _id } } }'],
   ['a search', 'runSearchJob(input: { text: "Anna", filters: [USER], scopes: [{ groupId: $event }] }) { results { results { type } } }'],
-])("visitors can't find out through %s who comes to an event, but logged-in users can", async (_where, question) => {
+])("through %s, logged-in users can find out who comes to an event, but visitors can't", async (_where, question) => {
   join(anna!, 'member')
   groups.update('club', { subtype: 'event', settings: { protectionLevel: 'public' } })
   users.update(anna!, { profile: { ...users.get(anna!)!.profile, protectionLevel: 'public' } })

@@ -103,7 +103,7 @@ const membersOf = async (viewer: string, { _id }: GroupRecord) => {
   return [groupById.members.results.map((member) => member._id).sort(), groupById.totalMembers]
 }
 
-test('after a block both people stay in their closed group, and no longer see each other in an open one', async () => {
+test('after one user has blocked another, they still see each other in a closed group, but not in an open one', async () => {
   const { one, other } = people
   for (const viewer of [one, other]) {
     expect(await membersOf(viewer, closedGroup)).toEqual([[one, other].sort(), 3])
@@ -115,13 +115,13 @@ test('after a block both people stay in their closed group, and no longer see ea
 test.each([
   ['the blocked person', 'other', 'one'],
   ['the person who blocked them', 'one', 'other'],
-] as const)('after a block, no query reveals the other person to %s', async (_who, viewer, by) => {
+] as const)('after one user has blocked another, no query reveals the other person to %s', async (_who, viewer, by) => {
   // In the closed group they would still see each other.
   for (const _id of Object.values(people)) setStanding(closedGroup, _id, undefined)
   expect(await findMarkedTexts(people[viewer], by)).toEqual({})
 })
 
-test('marking notifications as read reveals no blocked person to subscribers', async () => {
+test("when notifications are marked as read, the live update doesn't reveal blocked people", async () => {
   const { one, other } = people
   for (const [viewer, by] of [
     [one, 'other'],
@@ -138,7 +138,7 @@ test('marking notifications as read reveals no blocked person to subscribers', a
   }
 })
 
-test('after a block, everybody else still sees both people', async () => {
+test('after one user has blocked another, everybody else still sees both', async () => {
   for (const by of ['one', 'other'] as const) expect(Object.keys(await findMarkedTexts(idOf('mei'), by)).length).toBeGreaterThan(40)
 })
 

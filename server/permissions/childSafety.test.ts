@@ -54,7 +54,7 @@ async function findMarkedTexts(viewer: string | undefined, by: 'child' | 'others
   return found
 }
 
-test("a child and the people they know read each other's posts", async () => {
+test("a child and the people they know can read each other's posts", async () => {
   expect(Object.keys(await findMarkedTexts(scenario.guardian, 'child')).length).toBeGreaterThan(40)
   expect(Object.keys(await findMarkedTexts(scenario.classmate, 'child')).length).toBeGreaterThan(20)
 })
@@ -67,7 +67,7 @@ test("classmates can comment on a child's post in their closed group, but not in
   await expect(comment(postIn(fair))).rejects.toThrow()
 })
 
-test('subscriptions about a child only reach people who know them', async () => {
+test('live updates about a child only reach people who know the child', async () => {
   const [{ _id: groupId }] = scenario.places as [GroupRecord]
   const subscribe = (who: string | undefined) =>
     Promise.all([

@@ -103,7 +103,7 @@ test.each<[string, (who: Viewer) => unknown, string]>([
   ['can contact a child', (who) => canSpeakTo(who, child()), '- - - y y - - y -'],
   ['is a stranger to a child', (who) => areChildAndStranger(who, child()), 'y y - - - - y - y'],
   ['is a stranger to a child, with the arguments swapped', (who) => !who || areChildAndStranger(child(), who), 'y y - - - - y - y'],
-])('who %s', (_name, getResult, expected) => {
+])('the expected people, and nobody else, %s', (_name, getResult, expected) => {
   const abbreviate = (value: unknown) => (value === true ? 'y' : value === false ? '-' : String(value)[0])
   const expectedByPerson = Object.fromEntries(expected.split(' ').map((value, index) => [people[index], value]))
   expect(Object.fromEntries(people.map((person) => [person, abbreviate(getResult(viewer(person)))]))).toEqual(expectedByPerson)

@@ -124,7 +124,7 @@ async function build(questId: string) {
 
 const stateOf = async (_id: string) => (await ask('ben', QuestById, { _id })).getQuestById!
 
-test('the stops that follow the creations open once all creations are built', async () => {
+test('in a quest, the stops that follow the creations open once all creations are built', async () => {
   setStopsAndCreations('one', 'two', stop('three', 'post'))
   const { _id: questId } = await start()
   await reach(questId, 1)
@@ -190,7 +190,7 @@ test('a stop that leads to a creation is done when the creation is built', async
   expect(await stateOf(questId)).toMatchObject({ currentNode: 2, isComplete: true })
 })
 
-test('steps and levels can only be completed once, and advance the creation', async () => {
+test('the steps and levels of a course can only be completed once, and advance the creation', async () => {
   const { _id: questId } = await start()
   expect((await ask('ben', UserCourse, courseOn(questId))).getUserCourse).toBeNull()
   const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, courseOn(questId))).startOrResumeCourse!

@@ -14,7 +14,7 @@ const side = (answers: Record<string, string[]>, type?: CustomFieldType, profile
   ],
 })
 
-test('answers are only compared if the same group asked the question', () => {
+test('to match two people, their answers are only compared if the same group asked the question', () => {
   const asker = (parentGroup: string) => ({
     customFields: side({ sport: ['Chess'] }).customFields!.map((set) => ({ ...set, manager: 'group' as const, parentGroup })),
   })
@@ -22,7 +22,7 @@ test('answers are only compared if the same group asked the question', () => {
   expect(compared.map(({ length }) => length)).toEqual([1, 0, 0])
 })
 
-test('answers to a question that was excluded from matching are not compared until the question allows it', () => {
+test('if a question was excluded from the matching of people, its answers are not compared until the question allows it again', () => {
   const mine = side({ sport: ['Chess'] })
   const excluded = {
     customFields: mine.customFields?.map((set) => ({ ...set, values: [{ ...set.values[0], comparator: 'NONE' as const }] })),
@@ -45,7 +45,7 @@ test.each<[string, number, Record<string, string[]>, Record<string, string[]>, n
   ['answers to different questions', 0, { sport: ['Chess'] }, { food: ['Chess'] }, 0],
   ['one group in common', 0.25, {}, {}, 1],
   ['a common group and half of the answers in common', 0.625, { sport: ['Climbing', 'Chess'] }, { sport: ['Chess'] }, 1],
-])('the match precision with %s is %s', (_name, expected, own, others, inCommon) => {
+])('two people with %s match with a precision of %s', (_name, expected, own, others, inCommon) => {
   expect(precision(compareAnswers(side(own), side(others)), inCommon)).toBeCloseTo(expected)
 })
 
@@ -98,7 +98,7 @@ test.each<[string, Partial<CustomSignupField>[], Comparable, Comparable, number]
     side({ a: [] }, 'profile_location', at(7)),
     0,
   ],
-])('answers are compared as the question defines: %s', (_name, questions, one, other, expected) => {
+])('to match two people, their answers are compared as the question defines: %s', (_name, questions, one, other, expected) => {
   const definitions = questions.map((question) => ({ id: 'a', ...question }) as CustomSignupField)
   expect(
     precision(

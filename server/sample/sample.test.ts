@@ -42,7 +42,7 @@ test('a member finds news and unread messages, and nothing is dated in the futur
   expect(inbox.getUserMessageThreads?.threads).toHaveLength(2)
 })
 
-test('sample accounts are listed as long as their password works', async () => {
+test('a sample account is listed with its password until the password is changed', async () => {
   const listed = () => sampleAccounts().join('\n')
   const password = /password (\S+)/.exec(listed())?.[1] ?? ''
   const noor = findAccount('noor@greenvalley.example')!

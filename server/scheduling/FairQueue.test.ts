@@ -66,7 +66,7 @@ test("a visitor doesn't wait for the long queries of another visitor at the same
   await Promise.all(long)
 })
 
-test('abandoned tasks are skipped', async () => {
+test('a queued task that its client has abandoned is skipped', async () => {
   const queue = new FairQueue(1)
   await queue.acquire('anna')
   const served: string[] = []

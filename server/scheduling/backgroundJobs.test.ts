@@ -26,7 +26,7 @@ beforeEach(() => {
 
 const expected = (text: string) => everybody.filter((id) => id !== 'person-100').map((id) => `${text} ${id}`)
 
-test('a job handles each recipient once, in batches between which requests are answered', async () => {
+test('a background job handles each recipient once, in batches between which requests are answered', async () => {
   isSlow = true
   let ticks = 0
   const timer = setInterval(() => ticks++, 1)
@@ -40,7 +40,7 @@ test('a job handles each recipient once, in batches between which requests are a
   expect(ticks).toBeGreaterThan(10)
 })
 
-test('an interrupted job continues after a restart, and a rolled-back transaction starts none', async () => {
+test('an interrupted background job continues after a restart, and a rolled-back transaction starts no job', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'jobs-'))
   const stopped = join(folder, 'stopped.db')
   expect(() =>

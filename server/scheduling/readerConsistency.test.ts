@@ -135,7 +135,7 @@ async function compare(viewer: string | undefined) {
   return 1
 }
 
-test('reader and writer give the same results right after permissions have changed', async () => {
+test('reader threads and the main thread return the same results right after permissions have changed', async () => {
   let compared = 0
   for (let change = 0; change < CHANGES; change++) {
     const [person, other] = [oneOf(people), oneOf(people)]
@@ -145,13 +145,13 @@ test('reader and writer give the same results right after permissions have chang
   expect(compared).toBeGreaterThan(CHANGES * 2)
 })
 
-test('a reader that was idle for thousands of changes still gives current results', async () => {
+test('a reader thread that was idle during thousands of changes still returns current results', async () => {
   for (let change = 0; change < CHANGES; change++) changeSomething(people[change % 5]!, people[(change + 1) % 5]!)
   for (let count = 0; count < MANY_CHANGES; count++) users.update(idOf('lena'), { active: count } as never)
   for (let query = 0; query < CHANGES; query++) await compare(oneOf(people))
 })
 
-test('a reader leaves a very expensive query to the writer, which can pause between fields', async () => {
+test('a reader thread leaves a very expensive query to the main thread, which can pause between fields', async () => {
   let people = '_id'
   for (let depth = 0; depth < 6; depth++) people = `_id groups(limit: 50) { results { members(limit: 50) { results { ${people} } } } }`
   const request = (fields: string) => ({ query: `{ currentUser { ${fields} } }`, variables: {} })

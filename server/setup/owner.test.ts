@@ -20,7 +20,7 @@ const claim = async (email: string, token: string) =>
     })
   ).createUser!
 
-test('the owner gets one email, and a claim link at each start until they have used it', async () => {
+test('the owner of a new community gets one email, and each start shows a claim link until they have used it', async () => {
   addOwner('olga@x.org')
   const link = addOwner('olga@x.org')
   expect([messagesTo('olga@x.org').length, users.count(), groups.count({})]).toEqual([1, 1, 2])
@@ -31,14 +31,14 @@ test('the owner gets one email, and a claim link at each start until they have u
   expect(addOwner('olga@x.org')).toBeUndefined()
 })
 
-test('the claim link sent to a mistyped email becomes invalid once the email is corrected', async () => {
+test('the claim link that was sent to a mistyped email address becomes invalid once the address is corrected', async () => {
   const wrong = addOwner('olga@y.org')
   addOwner('olga@x.org')
   await expect(claim('olga@y.org', tokenIn(wrong))).rejects.toThrow('no longer valid')
   expect([messagesTo('olga@x.org').length, users.count()]).toEqual([1, 1])
 })
 
-test('another user can become the owner, but only with a confirmed email', async () => {
+test('another user can become the owner of the community, but only with a confirmed email address', async () => {
   await claim('olga@x.org', tokenIn(addOwner('olga@x.org')))
   const input = { email: 'ben@x.org', password: 'Kingfisher-9', username: 'ben' }
   const { _id } = (await ask(undefined, CreateUser, { input })).createUser!
@@ -50,7 +50,7 @@ test('another user can become the owner, but only with a confirmed email', async
   expect(users.get(_id)?.isUserSuperAdmin).toBe(true)
 })
 
-test("an owner's deactivated account is reactivated", async () => {
+test("if the owner's account was deactivated, the next start reactivates it", async () => {
   const { _id } = await claim('olga@x.org', tokenIn(addOwner('olga@x.org')))
   users.update(_id, { accountStatus: 'inactive', closedBy: 'ben' })
   addOwner('olga@x.org')

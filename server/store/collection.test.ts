@@ -18,7 +18,7 @@ const notes = new Collection<Note>('notes', { text: 'text', day: 'at.day', hidde
 
 beforeEach(() => openDatabase(':memory:'))
 
-test('finds records by value, list of values, null and boolean', () => {
+test('a collection finds records by value, list of values, null and boolean', () => {
   for (const [text, hidden] of [
     ['a', true],
     ['b', false],
@@ -49,7 +49,7 @@ test('paging returns every record once, although others are inserted and some ar
   expect(new Set(seen).size).toBe(24)
 })
 
-test('invalid cursors are ignored, and unsupported values are rejected', () => {
+test('database queries ignore invalid cursors, and reject values of unsupported types', () => {
   notes.insert({ text: 'a\0b', at: { day: 1 } })
   const first = notes.page({ order: 'day' })
   for (const position of [[true, 'x'], [null, 'x'], [{}, 'x'], [[1], 'x'], ['x'], 7, null])
@@ -106,7 +106,7 @@ test.each([
   ['was written by an earlier release', "UPDATE notes SET text = 'old'; PRAGMA user_version = 1"],
   ['was derived from another field', "UPDATE notes SET text = 'old'; UPDATE columnSources SET source = 'title'"],
   ['did not exist', 'DROP INDEX "notes text"; ALTER TABLE notes DROP COLUMN text; DROP TABLE columnSources'],
-])('a column that %s is filled when the database opens', (_, sql) => {
+])('when the database opens, it fills a column that %s', (_, sql) => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   const folder = mkdtempSync(join(tmpdir(), 'notes-'))
   openDatabase(join(folder, 'a.db'))

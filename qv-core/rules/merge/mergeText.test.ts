@@ -72,7 +72,7 @@ test('no sentence is lost or duplicated when the user continues after a lost res
   }
 })
 
-test('text around the changes keeps its formatting', () => {
+test('merging keeps the formatting of the text around the changes', () => {
   const text = [
     'One.\n\n\n\n* a\n* b  \n  1. c\n\n     d \\n  \\n e\n\n| f. | g |\n|----|----|\n| h. i | |',
     '```\n  j. k\n\n\n  - l\n```\n\n> m\n>\n> n\n\n- [ ] \n- [x] o\n\n---\n\n\\\n\n日本語。日本語。\n\nLast.',
@@ -113,7 +113,7 @@ test.each<[string, string[], string[], string[], string[]]>([
     ['One.', '', '```js', 'row()', '```'],
     ['One.', '', '```js', 'row()', '```', '', ...CODE],
   ],
-])('tables and code blocks are not split: %s', (_, before, mine, theirs, expected) => {
+])('merging keeps tables and code blocks whole: %s', (_, before, mine, theirs, expected) => {
   const textOf = (lines: string[]) => ['First.', '', ...lines, '', 'Last.'].join('\n')
   const merged = mergeText(textOf(before), textOf(mine), textOf(theirs), (own, other) => own ?? other)
   expect(merged).toBe(textOf(expected))
@@ -123,7 +123,7 @@ test.each([
   ['one person joins two sentences, the other changes one of them', ['a cake', 'a small cake'], ['. Bring', ', and bring']],
   ['both join sentences, and have one of these in common', ['. Bring', ', and bring'], ['. Bye', ' and bye']],
   ['one person splits a sentence, the other changes it', ['cake for', 'cake. For'], ['a cake', 'a small cake']],
-])('a conflict covers all parts of joined and split sentences, so that none is lost or duplicated: %s', (_, myEdit, theirEdit) => {
+])('when sentences are joined or split, one conflict covers all of their parts: %s', (_, myEdit, theirEdit) => {
   const before = 'Hello. We meet on Monday at nine. Bring a cake for the class. Bye to everyone.'
   const [mine, theirs] = [myEdit, theirEdit].map(([from, to]) => before.replace(from!, to!)) as [string, string]
   for (const [one, other] of [

@@ -13,7 +13,7 @@ const url = getUrlFromUrlParams(['auto_image', 'H'])
 
 beforeEach(() => store.clear())
 
-it('fetches metadata only once, and prefers the measured image size', async () => {
+it('the metadata of a file is fetched only once, and a measured image size replaces the one it contains', async () => {
   const fetched = vi.fn(async (url: string) =>
     Response.json(url.includes('imagesize') ? { width: 640 } : { mimetype: 'image/png', width: 0 }),
   )
@@ -23,13 +23,13 @@ it('fetches metadata only once, and prefers the measured image size', async () =
   expect(fetched).toHaveBeenCalledTimes(2)
 })
 
-it('does not cache an error response', async () => {
+it("an error response to a request for file metadata isn't cached", async () => {
   vi.stubGlobal('fetch', async () => Response.json({ error: 'over quota' }, { status: 403 }))
   expect(await getMetadata(url)).toBe(DEFAULT_FILE_METADATA)
   expect(stored()).toEqual([])
 })
 
-it('caches the metadata of at most 200 files', async () => {
+it('the metadata of at most 200 files is cached', async () => {
   store.set('ImageMetadata', Object.fromEntries(Array.from({ length: 200 }, (_, index) => [`old${index}`, DEFAULT_FILE_METADATA])))
   vi.stubGlobal('fetch', async () => Response.json({}))
   await getMetadata(url)

@@ -35,7 +35,7 @@ beforeEach(() => {
 it.each([
   ['', 'https://api.example/upload?filename=a.png', { 'Content-Type': 'image/png', Authorization: 'Bearer token' }],
   ['KEY', 'https://www.filestackapi.com/api/store/S3?key=KEY&filename=a.png', { 'Content-Type': 'image/png' }],
-])('with the API key "%s", uploads to %s', async (key, url, headers) => {
+])('with the API key "%s", files are uploaded to %s', async (key, url, headers) => {
   config.api_key = key
   expect(await filestackClient.upload(file(1))).toEqual({
     url: 'https://api.example/files/0123456789abcdef01234567/a.png',
@@ -45,13 +45,13 @@ it.each([
   expect(sent).toEqual([{ url, headers }])
 })
 
-it('reports the total progress of several files', async () => {
+it('the progress of an upload of several files is reported as one percentage', async () => {
   const onProgress = vi.fn()
   await filestackClient.multiupload([file(30), file(70)], { onProgress })
   expect(onProgress.mock.calls).toEqual([[{ totalPercent: 30 }], [{ totalPercent: 100 }]])
 })
 
-it("rejects with the server's error message", async () => {
+it("a failed upload reports the server's error message", async () => {
   Object.assign(reply, { status: 413, response: { message: 'The request is too large.' } })
   await expect(filestackClient.upload(file(1))).rejects.toThrow('The request is too large.')
   Object.assign(reply, { status: 502, response: null })

@@ -14,7 +14,7 @@ test.each([
   [`{"src":"${PATH}"}`, `{"src":"${WHOLE}"}`],
   [`https://example.org${PATH}`, `https://example.org${PATH}`],
   ['/files/of/mine', '/files/of/mine'],
-])('on another host, the stored text %s is shown as %s and sent back unchanged', async (stored, shown) => {
+])('if the API has another host than the page, the stored text %s is shown as %s, and saved again as it was', async (stored, shown) => {
   const server = vi.fn((_operation: ApolloLink.Operation) => of({ data: { card: { tiles: [{ icon: stored }], order: 1, none: null } } }))
   const client = new ApolloClient({ cache: new InMemoryCache(), link: ApolloLink.empty() })
   const query = gql`query { card }`

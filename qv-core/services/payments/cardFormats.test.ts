@@ -5,7 +5,7 @@ test.each([
   ['4242424242424242', '4242 4242 4242 4242'],
   ['4242-42', '4242 42'],
   ['4242 ', '4242'],
-])('formats the card number %s as %s', (typed, shown) => expect(formatCardNumber(typed)).toBe(shown))
+])('the typed card number %s is shown as %s', (typed, shown) => expect(formatCardNumber(typed)).toBe(shown))
 
 test.each([
   ['1', '1'],
@@ -14,4 +14,4 @@ test.each([
   ['3/30', '03/30'],
   ['4', '04'],
   ['03 / 2030', '03/2030'],
-])('formats the expiry date %s as %s', (typed, shown) => expect(formatExpiry(typed)).toBe(shown))
+])('the typed expiry date %s is shown as %s', (typed, shown) => expect(formatExpiry(typed)).toBe(shown))

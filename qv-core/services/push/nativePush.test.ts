@@ -37,7 +37,7 @@ const client = {
 }
 const variablesSent = () => client.mutate.mock.calls.splice(0).map((call) => (call as unknown as [{ variables: object }])[0].variables)
 
-it('registers the phone once, and opens the link of a tapped notification', async () => {
+it('the phone app registers for push notifications once, and a tapped notification opens its link', async () => {
   const navigate = vi.fn()
   const mount = () => pushUtilities.addBackgroundPushNotificationListeners(navigate, client as unknown as ApolloClient, true)
   await mount()
@@ -54,7 +54,7 @@ it('registers the phone once, and opens the link of a tapped notification', asyn
   await vi.waitFor(() => expect(badge.count).toBe(3))
 })
 
-it('shows the number of unread items on the app icon', async () => {
+it('the icon of the phone app shows the number of unread notifications and conversations', async () => {
   expect(await pushUtilities.refreshBadge(client as unknown as ApolloClient, 'anna')).toBe(true)
   expect(badge.count).toBe(3)
   expect(await pushUtilities.refreshBadge(client as unknown as ApolloClient)).toBe(false)

@@ -12,7 +12,7 @@ it.each([
   ['javascript:alert(1)', '/notifications'],
 ])('a notification with the link %s opens %j', (link, destination) => expect(notificationDestination(link)).toEqual(destination))
 
-it('preserves special characters in parameters', () => {
+it('the link of a notification keeps the special characters in its parameters', () => {
   const params = { showComments: 'soil & water=100% #1', tab: 'ä' }
   const { search } = notificationDestination(`custom:appendQueryParam:${JSON.stringify({ params })}`) as { search: string }
   expect([getQueryParam('showComments', search), getQueryParam('tab', search)]).toEqual([params.showComments, params.tab])

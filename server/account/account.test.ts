@@ -196,7 +196,7 @@ test("a code for a new phone number expires after five wrong tries, and an email
   expect(users.get(_id)!.phone).toBeNull()
 })
 
-test("a login attempt with an unregistered number doesn't prevent signing up with it", async () => {
+test("a login attempt with an unregistered phone number doesn't prevent signing up with it", async () => {
   await post('/api/login/sms/send', { phone: PHONE })
   expect(messagesTo('+14155550123')).toEqual([])
   await ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } })

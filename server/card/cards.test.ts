@@ -46,7 +46,7 @@ const post = async (who: string, variables: object = {}) =>
 
 const read = async (who: string | undefined, url: string) => (await ask(who, SingleCardByURL, { url })).cardByUrl!
 
-test('a rejected mutation changes nothing and says why', async () => {
+test('a rejected mutation on cards changes nothing, and its error message says why', async () => {
   const [card] = addPosts(village.chapter, 'post')
   addCard({ type: 'library', title: 'Library', url: 'library', author: 'anna' })
   const before = cards.list()
@@ -398,7 +398,7 @@ test.each([
   await (isTaken ? expect(creation).resolves.toBeDefined() : expect(creation).rejects.toThrow("isn't allowed here"))
 })
 
-test("updating a path keeps the settings that weren't sent, but replaces all of its nodes", async () => {
+test("an update of a path keeps the settings that it doesn't contain, but replaces the whole list of stops", async () => {
   const road = (
     await ask('ben', CreateRainbowRoad, {
       input: { title: 'My Way', rainbowRoadSettings: { font: 'tamberly', questSettings: { creationsChannelUrl: village.chapter.url } } },

@@ -52,7 +52,7 @@ test.each([
   expect(titles(await chapterFeed({ sortType }))).toBe(expected)
 })
 
-test('posts of equal rank are sorted by date, newest first, across pages', async () => {
+test('in the sort order "top", posts of equal rank are sorted by date, newest first, also across pages', async () => {
   addPosts(village.chapter, ...'abcdefgh')
   const first = await chapterFeed({ sortType: 'top', limit: 3 })
   const second = await chapterFeed({ sortType: 'top', limit: 5, cursor: first.cursor })

@@ -62,7 +62,7 @@ test('two people have one direct conversation, and a conversation with a name is
   await expect(talk(['anna'])).rejects.toThrow('Choose somebody')
 })
 
-test('a new conversation appears for the other person with its first message, and a deleted one disappears', async () => {
+test('the other person sees a new conversation once it has a message, and no longer sees it once it is deleted', async () => {
   const { _id: threadId, participants } = await talk(['anna', 'ben'])
   expect(participants).toHaveLength(2)
   const list = async () => [(await inbox('anna')).length, (await inbox('ben')).length]
@@ -330,7 +330,7 @@ test('a person removed from a conversation can only be added again by the remove
   expect(await inbox('ben')).toEqual([])
 })
 
-test('once the person who started a conversation has left, everybody can add removed people again', async () => {
+test('once the person who started a conversation has left, any participant can add removed people again', async () => {
   users.insert({ _id: 'dora', type: 'normal', profile: { full_name: 'dora' }, created: 0 })
   const { _id: threadId } = await talk(['anna', 'ben', 'cleo', 'dora'], 'Plans')
   await setParticipants('ben', threadId, 'anna', 'ben', 'cleo')

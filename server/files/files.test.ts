@@ -46,7 +46,7 @@ const stored = () => readdir(join(settings.dataFolder, 'files'))
 
 const photo = () => sharp({ create: { width: 1000, height: 600, channels: 3, background: '#286' } })
 
-test('a video loses its location, while a song keeps its title', async () => {
+test('location data is removed from an uploaded video, while a song keeps its title', async () => {
   const box = (name: string, ...inner: (string | Buffer)[]) => {
     const content = Buffer.concat(inner.map((each) => Buffer.from(each)))
     const head = Buffer.alloc(8)
@@ -76,7 +76,7 @@ test('SVG files and overlong animations are rejected as pictures', async () => {
   expect((await upload('long.gif', 'image/gif', frames)).message).toMatch(/frames|can't be shown/)
 })
 
-test('a picture loses its location, is turned upright, and is served in the requested width', async () => {
+test('an uploaded picture is turned upright and stored without location data, and can be requested in other widths', async () => {
   const location = { IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '51/1 30/1 0/1' } }
   const sent = await photo().jpeg().withExif(location).withMetadata({ orientation: 6 }).toBuffer()
   const { url } = await upload('mill.jpg', 'image/jpeg', sent)

@@ -417,7 +417,7 @@ test('deleting a group removes its cards and memberships, and keeps its subgroup
   ]).toEqual([top, null, 0, 0, 0])
 })
 
-test('changes to a large group reach all of its members', async () => {
+test('a new dashboard and the deletion of a large group reach all of its members', async () => {
   const _id = await createTestGroup({})
   const people = Array.from({ length: 50 }, (_, number) => `person-${number}`)
   for (const user of people) {

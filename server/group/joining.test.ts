@@ -109,7 +109,7 @@ test('removing a member also removes them from all subgroups, and subgroups with
   expect(standingOf('host', camp)).toBe('admin')
 })
 
-test('after a member was removed from a closed group, its invite code only creates requests until it is changed', async () => {
+test('after a member was removed from a closed group, its invite code only creates requests until the code is changed', async () => {
   const joinAs = async (_id: string, shortCode: string) => {
     users.insert({ _id, type: 'normal', profile: { full_name: _id }, created: 0 })
     await ask(_id, AddGroupToUser, { shortCode })
@@ -206,7 +206,7 @@ test("the last admin can't leave the group", async () => {
   expect(standingOf('second')).toBe('admin')
 })
 
-test('a new response to an event replaces the previous one, and people who responded can still join after it has become secret', async () => {
+test('a new response to an event replaces the previous one, and people who responded can still join a secret event', async () => {
   const event = { groupId: 'party', userId: 'member' }
   expect(await actionsOf(undefined, 'party')).toEqual(['loggedOutRSVP', 'loggedOutExpressInterest'])
   await ask('member', ExpressInterestInGroup, event)

@@ -31,10 +31,10 @@ export const samplePerson = (name: string): Person => ({
 /** A super admin, who can create groups. */
 export const RUTH = samplePerson('Ruth Okafor')
 
-async function post(path: string, body: object, token = '') {
+async function post(path: string, body: object, token = '', headers: Record<string, string> = {}) {
   const response = await fetch(`${baseUrl}/${path}`, {
     method: 'POST',
-    headers: { 'Content-Type': 'application/json', ...(token && { Authorization: `Bearer ${token}` }) },
+    headers: { 'Content-Type': 'application/json', ...(token && { Authorization: `Bearer ${token}` }), ...headers },
     body: JSON.stringify(body),
   })
   return response.json()
@@ -63,8 +63,9 @@ export async function sendQuery<Data, Variables>(
   person: Person,
   document: TypedDocumentNode<Data, Variables>,
   variables: Variables,
+  headers?: Record<string, string>,
 ): Promise<Data> {
-  const { data, errors } = await post('graphql', { query: print(document), variables }, await tokenOf(person))
+  const { data, errors } = await post('graphql', { query: print(document), variables }, await tokenOf(person), headers)
   if (errors) throw new Error(errors[0].message)
   return data
 }

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import {
   AddPhoneToUser,
+  ConfirmIdentity,
   CreateGroup,
   CreateProduct,
   CreateStripeConnectedAccount,
@@ -205,10 +206,9 @@ browserTest('a guest whose phone number belongs to an account is sent to its log
   const phone = `+1415${String(process.pid).padStart(7, '5')}`
   const owner = await signUp('Nils Holm')
   await sendQuery(owner, SendSmsVerificationCode, { input: { phone, forLogin: false } })
-  await sendQuery(owner, AddPhoneToUser, {
-    input: { phone, code: await waitForMessage(phone, /code is (\d{4})/) },
-    password: owner.password,
-  })
+  const input = { phone, code: await waitForMessage(phone, /code is (\d{4})/) }
+  const { confirmIdentity: proof } = await sendQuery(owner, ConfirmIdentity, { password: owner.password })
+  await sendQuery(owner, AddPhoneToUser, { input }, { 'Identity-Proof': proof! })
 
   const page = await open(await announceConcert())
   await pressLast(page, 'Tickets')

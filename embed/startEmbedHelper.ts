@@ -6,7 +6,7 @@ import { popupBlockerChecker } from './popupBlockerChecker'
 interface HelperOptions {
   /** The origin of the library and the login page, from which this script was loaded. */
   service: string
-  /** Opens the login page in a popup. */
+  /** Opens the login page and links in a popup, instead of leaving the embedding page. */
   usePopup?: boolean
   /** For developing the embed script: opens links in a new window and logs messages to the console. */
   isLocal?: boolean

@@ -7,12 +7,12 @@ import { parseSync } from 'vite'
 
 /** The names of the variables, by file in `server`. */
 const KNOWN_STATE = {
-  // Filled while the modules load, so they are equal in all threads.
-  'scheduling/backgroundJobs.ts': 'handlers running',
+  // Filled when a thread starts, so they are equal in all threads.
   'search/searchIndex.ts': 'fillers statements',
   'store/collection.ts': 'cacheEvictors allWatchers',
 
   // Only used in the writer.
+  'scheduling/backgroundJobs.ts': 'handlers running',
   'account/login.ts': 'idempotencyCache',
   'account/password.ts': 'hashingQueue',
   'limits/rateLimits.ts': 'trustedCallers',

@@ -78,7 +78,7 @@ browserTest("a search within a group only finds the group's own content", async 
   await result(page, `Map of the ${word}`).waitFor()
 })
 
-browserTest('a post in the results has a link to its channel', async ({ openAs }) => {
+browserTest('a post in the search results has a link to its channel', async ({ openAs }) => {
   const page = await openSearch(openAs)
   await field(page).fill('seven layers')
   await result(page, 'Seven layers in one hole').waitFor()

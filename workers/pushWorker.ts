@@ -4,7 +4,7 @@ import { getFirebaseConfig } from 'qv-core/config/brandedConfig'
 import type { PushData } from 'qv-core/services/phoneShell'
 import { notificationDestination } from 'qv-core/services/push/notificationDestination'
 
-// Receives push notifications while no page is open. It is served as /firebase-messaging-sw.js, where the push SDK expects it.
+// Receives push notifications while no page is visible. It is served as /firebase-messaging-sw.js, where the push SDK expects it.
 
 interface NotificationClick extends Event {
   notification: Notification

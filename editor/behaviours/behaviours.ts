@@ -62,7 +62,7 @@ function mergeIntoUndoStep({ plugins }: EditorState, transactions: readonly Tran
   return line.setMeta(rules, { ...undoable, transform: { steps: [...steps, ...line.steps], docs: [...docs, ...line.docs] } })
 }
 
-/** Keeps an empty line at the end of the document, so that the user can always continue below the last block. */
+/** Adds an empty line if the document ends with a list, a table or the like, so that the user can continue below it. */
 export class TrailingNode extends Extension<TrailingNodeOptions> {
   name = 'trailing_node'
 

@@ -35,7 +35,7 @@ export function removeSessionToken() {
 const RENEWAL = 'jwt-renewal'
 /** How often the window that renews the token signals that it is still open, in ms. */
 const HEARTBEAT = 5000
-/** Without a signal for this long, the window was closed before it was done. In ms. */
+/** After this long without a signal, in ms, the window must have been closed during the renewal. */
 const HEARTBEAT_TIMEOUT = 20_000
 
 /**

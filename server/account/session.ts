@@ -3,6 +3,7 @@ import { barringGroup, knownGuardianOf } from '../permissions'
 import { Collection, newId, type Stored } from '../store/collection'
 import { type UserRecord, users } from '../store/records'
 
+/** A session expires this long after its token was last renewed, in ms. */
 const SESSION_LIFETIME = 90 * 24 * 60 * 60 * 1000
 
 interface Secret extends Stored {

@@ -47,7 +47,7 @@ ${loginLink(path, user)}`,
   )
 }
 
-/** A membership ends if no card pays for a month. This warning leaves time to choose another card. */
+/** A membership ends after an unpaid month. This warning leaves the member time to pay with another card. */
 export function warnOfFailedPayment({ customer, account, amount, current_period_end }: SubscriptionRecord) {
   const [user, group] = [users.get(customers.get(customer)?.user), groups.get(merchants.get(account)?.group)]
   if (!user || !group) return

@@ -24,7 +24,7 @@ async function resize(job: { path: string; resizedPath: string; width: number; q
   if (error) throw new Error(error)
 }
 
-/** The path of a version with about the requested width and quality, created when it is first needed. */
+/** The path of a smaller version, such as a thumbnail, with about the requested width and quality. Created when first needed. */
 export async function resizedPicture(path: string, requested: { width: number; quality: number }, owner: string | null): Promise<string> {
   const width = WIDTHS.find((each) => each >= requested.width)
   if (!width) return path

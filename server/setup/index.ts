@@ -21,7 +21,7 @@ interface Section {
   description: string
   prompt?: string
   tag?: string
-  /** Posts of the section, by title. The new group replaces their texts with its own. */
+  /** Sample texts by the title of their post. The admins of a group made from the template replace them. */
   texts?: Record<string, string>
 }
 

@@ -41,7 +41,7 @@ const isOnSameLine = ({ gap }: Sentence) => !gap.includes('\n')
 
 /** Shorter sentences can be identical by chance. */
 const MIN_DISTINCT_LENGTH = 12
-/** With more candidates for joined sentences than this, none are split. */
+/** With more candidates than this, `splitLike` splits nothing: it compares each of them with every sentence. */
 const MAX_JOINED = 100
 /** Limits the pairwise comparison that finds sentences that were both moved and edited, in characters. */
 const MAX_COMPARED = 500_000

@@ -18,7 +18,7 @@ const PREFIX = /^\s*(?:(?:[-*+>]|#{1,6}|\d{1,9}[.)])[ \t]+)*(?:\[[ xX]\](?:[ \t]
 const SENTENCE_GAP = /( \\n |(?<=[.!?…]["'”’»)\]*_]{0,5}) +(?=\S)|(?<=[。！？][」』”’）]{0,5})(?![。！？」』”’）\]*_~=]))/
 
 export const PARAGRAPH = '\n\n'
-/** Separators of paragraphs, lines and sentences. */
+/** Patterns for the gaps between paragraphs, lines and sentences. The last one matches every gap. */
 export const GAPS = [/\n\s*\n/, /\n/, /^/]
 
 const EMPHASIS_MARKS = /\*\*|\*|__|~~|==/g

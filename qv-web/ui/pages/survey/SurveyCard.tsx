@@ -29,7 +29,7 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
   const { completeNode } = useQuestProgress(questId)
   const [saveAnswers] = useAddOrUpdateQuestSurveyAnswersMutation({ refetchQueries: [QuestById] })
   const isComplete = Boolean(quest?.isComplete)
-  const isSent = questId !== '' && !isComplete
+  const canSubmit = questId !== '' && !isComplete
 
   async function send(questionAndAnswers: AnswerPair[], details: SurveyAnswerDetail[]) {
     await saveAnswers({ variables: { input: { questId, questionAndAnswers } } })
@@ -57,8 +57,8 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
         disabled={isComplete}
         isSending={isRunning}
         close={goBack}
-        isSent={isSent}
-        onSubmit={isSent ? submit : goBack}
+        canSubmit={canSubmit}
+        onSubmit={canSubmit ? submit : goBack}
       />
     </article>
   )

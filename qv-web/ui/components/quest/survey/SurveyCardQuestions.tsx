@@ -2,9 +2,9 @@ import { QuestionPager, type QuestionsProps } from './QuestionPager'
 
 interface SurveyCardQuestionsProps extends QuestionsProps {
   /** Whether the last button submits the answers. Otherwise it only closes the survey. */
-  isSent: boolean
+  canSubmit: boolean
 }
 
-export const SurveyCardQuestions = ({ isSent, ...props }: SurveyCardQuestionsProps) => (
-  <QuestionPager {...props} kind="survey-card-questions" lastText={isSent ? 'Submit' : 'Close'} />
+export const SurveyCardQuestions = ({ canSubmit, ...props }: SurveyCardQuestionsProps) => (
+  <QuestionPager {...props} kind="survey-card-questions" lastText={canSubmit ? 'Submit' : 'Close'} />
 )

@@ -6,7 +6,7 @@ import { lazyScreen } from '../generic/lazyScreen'
 
 const IdentityDialog = lazyScreen(() => import('./IdentityDialog'))
 
-/** Asks for the user's password when the server requires it for a change. */
+/** Asks the user to confirm their identity when the server requires it for a change. */
 export function useIdentityDialog() {
   const { newModal } = useModal(CENTERED)
   const ask = useEffectEvent(

@@ -98,7 +98,7 @@ export const CARD_VOLUNTEER = 'volunteer'
 export const CARD_SHOPPING_CART = 'shopping_cart'
 
 export const ALIAS_EXTERNAL_LINK = 'alias_external_link'
-/** A tile that creates a group from a template. */
+/** A tile that opens a form, by default the one to create a group. */
 export const ALIAS_GENERATOR = 'alias_generator'
 export const ALIAS_GROUP = 'alias_group'
 export const ALIAS_USER = 'alias_user'
@@ -107,10 +107,10 @@ export const ALIAS_MESSAGE_THREAD = 'alias_message_thread'
 export const ALIAS_IMAGE = 'alias_image'
 export const ALIAS_SQUARE_IMAGE = 'alias_square_image'
 
-/** Matches every type in a list of types. */
+/** In a list of types, this entry stands for all types. */
 export const ANY_CARD_TYPE = '*'
 
-/** Posts that consist only of pictures. */
+/** Posts whose attachment is one or more pictures. */
 export const IMAGE_CARD_TYPES: readonly string[] = [CARD_IMAGE, CARD_IMAGE_SQUARE]
 
 /** Types whose label ends in "post", such as "Image post". All others have a plain label, such as "Channel". */

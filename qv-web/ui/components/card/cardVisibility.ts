@@ -8,7 +8,7 @@ type Group = NonNullable<ReturnType<typeof getAliasedGroup>>
 const isGroupAdmin = (group: Group) => Boolean(group.currentUserIsAdmin && group.currentUserIsDirectAdmin)
 const allows = ({ groupActionsAllowed }: Group, action: GroupAction) => groupActionsAllowed?.includes(action) ?? false
 
-/** Hidden if there is nothing to buy, or if the viewer has already bought it. */
+/** Hidden if there is nothing to buy, or if the viewer has already bought it and isn't an admin. */
 const hidesCart = (group: Group | null | undefined) =>
   !group?.products?.length || group.subtype !== CARD_EVENT || (allows(group, GroupAction.ViewPurchasedProducts) && !isGroupAdmin(group))
 

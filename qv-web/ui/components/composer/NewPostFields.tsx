@@ -77,7 +77,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
   )
 }
 
-/** The editor only reads its text on mount, so it is remounted with the current text. */
+/** The editor reads its default value only on mount, so it gets the text as it was then. */
 function PostText({ prompt }: { prompt: string }) {
   const { state, change, addPictures } = useNewPost()
   const [defaultValue] = useState(state.body)

@@ -5,7 +5,7 @@ import { createContext, type ReactNode, use, useEffect, useMemo, useState } from
 import { CloseGuardContext } from '../../dsc/overlay/useCloseGuard'
 import { type DraftPart, formDraftStorage, hasChanges, useOpenDraft } from './storedFormDraft'
 
-/** Debounce for storing the draft, in ms. Storing a long text on every keystroke would make typing slow. */
+/** The draft is stored at most this often, in ms. Storing a long text on every keystroke would make typing slow. */
 const SAVE_DELAY = 1000
 
 /** Holds the parts of an unfinished form by name. */
@@ -14,7 +14,7 @@ export interface DraftStore {
   save(name: string, part: DraftPart): void
 }
 
-/** Stores the draft of one form. Changes are debounced, and written at once when the page is hidden. */
+/** Stores the draft of one form. Writes are throttled, except when the page is hidden. */
 function createStoredDraft(userId: string | undefined, type: string, draftKey: string) {
   const storage = formDraftStorage(userId, draftKey)
   const found = storage.read()

@@ -53,7 +53,7 @@ function useEngagementSampling(isSkipped: boolean) {
   }
 }
 
-/** The news isn't refetched if it was loaded less than this ago, in ms. */
+/** `refetchNews` does nothing if the news was loaded less than this ago, in ms. */
 const FRESH_FOR = 10_000
 
 /** How long the page waits for the first news after the sample has arrived, in ms. */

@@ -1,6 +1,6 @@
 import type { KeyboardEvent } from 'react'
 
-/** Answers by question id. A question without an answer has no key. */
+/** Answers by question id. A question without an answer has no key, except for a checkbox that was cleared. */
 export type Answers = Readonly<Record<string, unknown>>
 
 /** The parts of a form that can be given class names. */
@@ -41,7 +41,7 @@ export type FormClasses = Partial<Record<FormPart, string>>
 /** A form as data, rendered by `FormGenerator`. */
 export interface FormGeneratorSchema {
   classes?: FormClasses
-  /** The panels in ascending order of `index`. */
+  /** All panels. By default, the form starts with the one that has the lowest `index`. */
   formPanels?: FormPanel[]
   /** The content of the panels. */
   questionPanels?: QuestionPanelSpec[]

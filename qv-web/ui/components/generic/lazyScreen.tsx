@@ -9,7 +9,8 @@ export class ChunkLoadError extends Error {}
 const UNLOAD_DELAY = 5000
 
 /**
- * Lazy loading: a screen whose code is loaded on first use. It appears as soon as the code is there, while React's `lazy` would delay it by up to 300 ms.
+ * Lazy loading: a screen whose code is loaded on first use. It appears as soon as the code is there, while React's `lazy` would delay it
+ * by up to 300 ms.
  */
 export function lazyScreen<Props extends object>(load: () => Promise<{ default: ComponentType<Props> }>) {
   let loaded: ComponentType<Props> | undefined
@@ -62,7 +63,7 @@ export async function preloadMemberScreens() {
   for (const preload of preloadedScreens) await preload()
 }
 
-/** If the first page is one of the preloaded screens, loads all of them. */
+/** Loads the code of the first page. If it is one of the preloaded screens, loads the others too. */
 export async function preloadFirstPage({ preload }: { preload?(): Promise<void> }) {
   await preload?.()
   if (preload && preloadedScreens.has(preload)) await preloadMemberScreens()

@@ -12,7 +12,7 @@ interface ActionOptions<Args extends unknown[]> {
   confirm?: string | ((...args: Args) => string)
   /** The confirm button's text, in place of "Ok": a verb for the action. */
   confirmLabel?: string
-  /** The action deletes something, so the confirm button is red. */
+  /** The action deletes something, so the confirm button is red. Only used with `confirmLabel`. */
   isDestructive?: boolean
   /** The screen displays `error` itself. Otherwise a toast does. */
   showsError?: boolean
@@ -22,7 +22,7 @@ interface ActionState {
   isRunning: boolean
   /** The last call succeeded. */
   isDone: boolean
-  /** Why the last call failed, in the server's words. */
+  /** Set if the last call failed: the server's message, or a general one. */
   error?: string
   /** The server's error code, for screens that do more than display the message. */
   errorCode?: ErrorCode

@@ -32,7 +32,7 @@ const page = () => document.scrollingElement
 
 const hasComments = ({ search }: Location) => getQueryParam('showComments', search) !== null
 
-/** Whether the user has navigated since the first page. */
+/** False until the first page has been shown. */
 let hasNavigated = false
 
 /** Opening or closing comments changes the URL, but the page beside them stays the same. */

@@ -32,7 +32,7 @@ async function shareWithApp(url: string, text: string, title: string) {
   }
 }
 
-/** Shares a link or text with the device's share dialog. If there is none, copies it and shows `message`. */
+/** Shares a link or text with the device's share dialog. If that isn't possible, copies it and shows `message`. */
 export function useShareHelper() {
   const copyToClipboard = useCopyToClipboard()
 

@@ -13,7 +13,7 @@ interface JoinActionProps {
   isFoundByCode: boolean
   signupLink: string
   customFields?: UpdateCustomFieldsInput[]
-  /** Where to go after joining, instead of the group's page. */
+  /** Where to go after joining, instead of the group's page or the dashboard. */
   destination?: string
 }
 

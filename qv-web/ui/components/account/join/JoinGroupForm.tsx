@@ -25,7 +25,7 @@ interface JoinGroupFormProps {
   groupId?: string | null
   /** An account that others have prepared for the visitor. */
   defaultUserObject?: UserQuery['user']
-  /** Where a visitor continues after the sign-up. */
+  /** Where the person continues after signing up or joining. */
   returnUrl?: string | null
   /** Answers to the group's questions. */
   customFields?: UpdateCustomFieldsInput[]

@@ -6,7 +6,7 @@ import { preloadMemberScreens } from '../../generic/lazyScreen'
 /** Calls one of the functions in qv-core/client/login. These return undefined if an argument is missing. */
 type LoginRequest = () => ReturnType<typeof loginWithPassword>
 
-/** Returns whether the login succeeded; false also when the request failed. */
+/** Returns whether the login succeeded. Rejects if the server can't be reached. */
 export type LogIn = (call: LoginRequest) => Promise<boolean>
 
 /** `openSession` replaces the default `startSession`, which refetches everything on screen. */

@@ -11,7 +11,7 @@ import { passwordProblem, passwordRule } from '../passwordProblem'
 import { ResetFrame } from './ResetFrame'
 import { useRequestNotice } from './useRequestNotice'
 
-/** The page that the emailed link opens. */
+/** The page that the link in the email or SMS opens. */
 export function ResetPasswordForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const { token = '' } = useParams()

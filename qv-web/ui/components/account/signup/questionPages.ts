@@ -55,7 +55,7 @@ export function questionPages(
   )
   const all: SignupQuestion[] = [...groupQuestions, ...(library ? libraryQuestions(library) : [])]
   const shown = all.filter((question) => canAsk(question, hasRoles) && (isLoggedIn || question.showOnSignup !== false))
-  // Six to a page, or four if the last page would be nearly empty.
+  // Six to a page, or four if dividing all questions by six leaves fewer than three.
   const size = all.length % 6 < 3 ? 4 : 6
   const isOwn = ({ asker }: SignupQuestion) => asker.parentUrl === group?._id
   return [true, false].flatMap((isGroupQuestionStep) =>

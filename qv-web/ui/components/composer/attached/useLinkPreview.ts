@@ -7,7 +7,7 @@ import { classifyLink, extractLinks, parseTypedUrl } from './linkDetection'
 
 /** Links are looked up after a pause in typing, in ms. */
 const DEBOUNCE = 1000
-/** The delay for a URL field, whose content may be incomplete: "publico.p". */
+/** The delay for a URL field whose content may be incomplete: "publico.p". */
 const LONG_DEBOUNCE = 2500
 
 interface LinkPreviewOptions {
@@ -20,7 +20,7 @@ interface LinkPreviewOptions {
   attach(content: LinkContent): void
 }
 
-/** Attaches a preview of the first link in a text. A link that was removed or couldn't be loaded isn't tried again. */
+/** Attaches a preview of the first link in a text. If the preview is removed or fails to load, it isn't tried again for this link. */
 export function useLinkPreview({ text, isUrl = false, types, attach }: LinkPreviewOptions) {
   const client = useApolloClient()
   const lastLink = useRef<string>(undefined)

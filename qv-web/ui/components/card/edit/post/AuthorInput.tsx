@@ -11,7 +11,7 @@ import { postText } from '../texts'
 import { ChangeAuthor } from './ChangeAuthor'
 import './ChangeAuthor.css'
 
-/** Shows the author of an article. Platform admins can change it. */
+/** Shows the author of an article. Super admins can change it. */
 export function AuthorInput() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.changeAuthor' })
   const { t: translate } = useTranslation()

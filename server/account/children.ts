@@ -129,7 +129,7 @@ export const childResolvers: Resolvers = {
       ensure(user.type === 'ephemeral', 'This account has already been claimed.')
       ensure(!isHero(user), 'A hero stays with a guardian. Please ask yours to sign up.')
       const email = normalizeEmail(address)
-      ensureIdentity(context, `You will log in with the email address ${email}.`)
+      ensureIdentity(context, `From now on, you will log in with the email address ${email}.`)
       ensureValidPassword(password)
       ensureEmailAvailable(email)
       const hash = await hashPassword(password)

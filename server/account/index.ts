@@ -131,7 +131,7 @@ const ownAccountResolvers: Resolvers = {
       const hash = await hashPassword(newPassword)
       // Accounts created by SMS have no password at first.
       const isFirst = !users.get(user._id)?.password && Boolean(user.phone)
-      if (isFirst) ensureIdentity(context, 'You will also be able to log in with the new password.')
+      if (isFirst) ensureIdentity(context, 'From now on, you can also log in with the new password.')
       else ensure(await isCorrectPassword(oldPassword, user), 'The current password is wrong.')
       transaction(() => {
         if (isFirst) sendLoginChangeEmail(user, 'A password was added to your account')
@@ -180,7 +180,7 @@ const ownAccountResolvers: Resolvers = {
       const { user } = context
       ensureNotHero(user)
       const phone = normalizePhone(input.phone)
-      ensureIdentity(context, `You will log in with the phone number ${phone}.`)
+      ensureIdentity(context, `From now on, you will log in with the phone number ${phone}.`)
       confirmPhone(phone, input.code)
       ensurePhoneAvailable(phone, user._id)
       transaction(() => {

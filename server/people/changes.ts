@@ -64,7 +64,7 @@ function updatePerson(context: Context, { _id, email: address, ...sent }: Update
   // With an email, a hero could log in and get messages without their guardian's knowledge.
   ensure(!isHero(person), 'Heroes have no email address of their own.')
   ensureEmailAvailable(email, _id)
-  ensureIdentity(context, `You will log in with the email address ${email}.`)
+  ensureIdentity(context, `From now on, you will log in with the email address ${email}.`)
   sendConfirmationEmail(changed, email)
   sendLoginChangeEmail(changed, 'Your email address is about to change')
   endIdentityCheck(actor)

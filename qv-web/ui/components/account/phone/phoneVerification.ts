@@ -22,6 +22,8 @@ export async function isCodeAccepted(mutation: Promise<unknown>, takenMessage?: 
     const [{ message, extensions }] = error.errors
     const code = extensions?.code as ErrorCode | undefined
     if (code === 'WRONG_CODE') return false
+    // The user has cancelled the identity check.
+    if (code === 'IDENTITY_NEEDED') return ''
     return (code === 'PHONE_TAKEN' && takenMessage) || message
   }
 }

@@ -65,7 +65,7 @@ export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: Sms
       const result = await checkCode(phone, code)
       if (result === true) forgetSentCode()
       if (typeof result === 'string') setError(result)
-      setInvalidCode(!result)
+      setInvalidCode(result === false)
     }, NOT_CHECKED)
 
   function submit(event: FormEvent) {

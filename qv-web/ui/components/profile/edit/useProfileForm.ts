@@ -11,7 +11,15 @@ import { usePassword } from './usePassword'
 
 export function useProfileForm(user: CurrentUser, close: () => void) {
   const { refetchCurrentUser } = useCurrentUser()
-  const { before, edited, change } = useDraftChanges<ProfileChanges>(user.profile ?? {})
+  const draft = useDraftChanges<ProfileChanges>(user.profile ?? {})
+  const { before } = draft
+  // A new email address isn't kept in the draft: somebody else could enter theirs at an unlocked device, for the owner to save later.
+  const [email, setEmail] = useState<string>()
+  const edited = email === undefined ? draft.edited : { ...draft.edited, email }
+  function change({ email: newEmail, ...others }: ProfileChanges) {
+    if (typeof newEmail === 'string') setEmail(newEmail)
+    if (Object.keys(others).length > 0) draft.change(others)
+  }
   const [emailProblem, setEmailProblem] = useState<string>()
   const [updateUser] = useUpdateUserMutation()
   const { t } = useTranslation()

@@ -7,7 +7,7 @@ interface GroupSummaryFigureProps {
   thumbImage?: string | null
 }
 
-/** Introduces a survey: the picture, name and description of the group that asks. */
+/** Introduces a survey: the picture, name and description of the group or platform that asks. */
 export const GroupSummaryFigure = ({ title, description, thumbImage }: GroupSummaryFigureProps) => (
   <figure className="group-summary">
     <Avatar name={title} picture={thumbImage} size={64} isPerson={false} />

@@ -6,7 +6,7 @@ export interface NavigationState {
   isSlideMenuOpen: boolean
   isGroupSwitchOpen: boolean
   isQuickMenuOpen: boolean
-  /** Whether the icon bar at the bottom of a phone's screen is hidden. */
+  /** Whether the navigation icons are hidden, in all layouts. */
   isMobileNavHidden: boolean
   quickMenuItems: MenuItem[]
   /** The group page that the group switcher opens: /g/<group>/<route>. */

@@ -9,7 +9,7 @@ interface VisitorLinksProps {
   className?: string
 }
 
-/** Links to log in or sign up. Both return to this page. */
+/** Links to log in or sign up. Afterwards, the visitor returns to this page. */
 export function VisitorLinks({ showLogin, showSignup, className = '' }: VisitorLinksProps) {
   const { t } = useTranslation()
   const authLink = useAuthLink()

@@ -15,7 +15,7 @@ const log = logger('useLogout')
 /** How long a logout button shows its loading bar before it logs out, in ms. */
 export const LOGOUT_DELAY = 1500
 
-/** The push service and our server may be slow. Logging out waits no longer than this, in ms. */
+/** The push service and our server may be slow. Logging out waits no longer than this for each of them, in ms. */
 const MAX_WAIT = 1500
 
 /** Logs out, removes the user's data from the browser and leaves the page, so that nothing they started there continues. */

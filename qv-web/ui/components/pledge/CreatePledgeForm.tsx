@@ -41,7 +41,7 @@ export default function CreatePledgeForm({ chapter, submit, isSending, close }: 
       if (card && !chapter) navigate(`/c/${card.url}`)
     },
   )
-  // In a group's own channel for pledges, only its admins choose who can see a pledge.
+  // Only users who can edit the channel choose who can see a pledge. Without a chapter, a group's admin has opened the form.
   const canChooseLevel = !chapter || chapter.loggedInUserCanEdit === true
   const initialState = canChooseLevel ? NO_ANSWERS : { ...NO_ANSWERS, protectionLevel: undefined }
   return (

@@ -6,7 +6,7 @@ import type { ReportedTask } from './usePledgeReport'
 import { usePledgeText } from './usePledgeText'
 
 interface PledgeHistoryProps extends ReportedTask {
-  /** Replaces the pledge's own text. */
+  /** Replaces the usual title. */
   title?: string
 }
 

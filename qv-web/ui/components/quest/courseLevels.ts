@@ -12,7 +12,7 @@ export type CourseTab = (typeof CourseTab)[keyof typeof CourseTab]
 
 export const isCourseTab = (value: unknown): value is CourseTab => Object.values<unknown>(CourseTab).includes(value)
 
-/** The level for a page number in the URL, starting at 1. Page 0 is the course's overview. */
+/** The level for a page number in the URL, starting at 1. Page 0 is the course's overview. By default, the first level. */
 export function getActiveLevel<Level>(page: string | null | undefined, levels: readonly Level[]) {
   const activeLevelIndex = typeof page === 'string' ? Number(page) - 1 : 0
   return { activeLevelIndex, activeLevel: activeLevelIndex >= 0 && (levels[activeLevelIndex] ?? false) }

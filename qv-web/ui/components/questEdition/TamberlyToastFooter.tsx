@@ -13,7 +13,7 @@ interface TamberlyToastFooterProps {
   showVerify?: boolean
   showLogout?: boolean
   handleLogout?(): void
-  /** When the user goes to the sign-up, also closes the modal that opened the toast. */
+  /** When the user goes to the sign-up, also closes all other modals. */
   shouldCloseModal?: boolean
 }
 

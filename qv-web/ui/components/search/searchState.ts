@@ -26,7 +26,7 @@ const filterWithin = ({ filter }: SearchState, scope?: CurrentSearchScope) => (s
 export function createSearchActions(update: (change: (state: SearchState) => SearchState) => void) {
   const set = (change: (state: SearchState) => Partial<SearchState>) => update((state) => ({ ...state, ...change(state) }))
   return {
-    /** Reopens the search as it was left. */
+    /** Opens the search as it was left. If it is limited to a group or card, the filter is reset. */
     showSearch: () => set((state) => ({ isVisible: true, filter: filterWithin(state, state.currentScope) })),
     hideSearch: () => set(() => ({ isVisible: false })),
     setSearchQuery: (query: string) => set(() => ({ query })),

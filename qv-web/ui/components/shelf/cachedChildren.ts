@@ -1,7 +1,7 @@
 import type { ApolloCache, Reference } from '@apollo/client'
 import type { ContentCard } from '../card/contentCard'
 
-// Updates the cache after a card was moved, so that it appears in its new parent at once and disappears from the old one.
+// Updates the cache after a card was created or moved, so that it appears in its new parent at once and disappears from the old one.
 
 type ReadField = (name: string, from: Reference) => unknown
 

@@ -12,7 +12,7 @@ interface RankChange {
   optimisticResponse: UpdateCardRankOrderMutation
 }
 
-/** The mutation that moves a card between two others. If one of them has no rank, the card stays where it is until the server responds. */
+/** The mutation that moves a card before `next`. It moves at once if both neighbours have a rank, otherwise when the server responds. */
 export function rankBefore(card: RankedCard, next: RankedCard, previous: RankedCard | undefined): RankChange | undefined {
   if (!card.url || !next.url || card.url === next.url) return undefined
   const between = previous?.rankOrder && next.rankOrder ? (previous.rankOrder + next.rankOrder) / 2 : undefined

@@ -29,7 +29,7 @@ export function CommunitySection(props: CommunitySectionProps) {
   )
 }
 
-/** Also shown while the list below is loading or empty. */
+/** Pages render it separately to show it while the list below is loading or empty. */
 export const CommunitySectionHeader = ({ title, subtitle, onClickSubtitle }: SectionHeaderProps) => (
   <header className="community-section-header">
     <h2>{title}</h2>

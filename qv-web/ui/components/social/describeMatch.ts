@@ -8,6 +8,7 @@ export interface MatchData {
 
 const MAX_REASONS = 2
 
+/** The lowest score is the best match. */
 export function describeMatch({ precision, featureScores }: MatchData) {
   const matching = (featureScores ?? []).filter(({ score }) => (score ?? 0) > 0).sort((one, other) => one.score! - other.score!)
   return {

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import './VoteBooth.css'
 
-/** The vote above one of several cards, with a button to skip it. */
+/** The voting controls above a card in a vote booth, with a button to skip the card. */
 export function VoteBooth({ skip, children }: { skip(): void; children: ReactNode }) {
   const { t } = useTranslation()
   return (

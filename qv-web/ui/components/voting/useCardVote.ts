@@ -6,7 +6,7 @@ import { type CardVote, getCardAfterVote } from './voteAfter'
 
 const log = logger('useCardVote')
 
-/** Called after the viewer has voted on a card or skipped it. A skip has no data. */
+/** Called after the viewer has voted on a card or skipped it, and when a vote has failed. A skip has no data. */
 export type VoteOrNext = (outcome: { data?: AddCardVoteMutation | null; error?: unknown }) => void
 
 /** Votes on a card with an optimistic update, which is reverted if the server refuses. */

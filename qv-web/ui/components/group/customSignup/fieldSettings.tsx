@@ -116,7 +116,7 @@ export function LinkedFieldSelector({ field, change, others }: FieldProps & { ot
   )
 }
 
-/** The id can't be changed once answers refer to it. */
+/** The id can't be changed once the question has been saved, because answers refer to it. */
 export function FieldIdInput({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
   return (

@@ -3,7 +3,7 @@ import { camelCase, stripSpecialChars } from 'qv-core/utilities/text'
 
 /** A question that is being edited. */
 export interface EditedField extends CustomSignupFieldInput {
-  /** Identifies the question until it has an id. */
+  /** Identifies the question while the list is edited. A new question has no id yet. */
   key: string
   /** The id that the user has typed. */
   tempId?: string

@@ -11,7 +11,7 @@ interface MainActionProps {
   isSmall?: boolean
 }
 
-/** The main action: RSVP for events, joining for non-members, and the channels for everybody else. */
+/** The main action: RSVP or tickets for an event, joining for users who can't view the group yet, otherwise the channels. */
 export function MainAction({ group, dashboardGroup, isSmall }: MainActionProps) {
   const { currentUser } = useCurrentUser()
   const groupActions = useGroupActions({ group })

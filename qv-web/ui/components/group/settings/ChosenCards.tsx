@@ -50,7 +50,7 @@ export function DashboardSetting() {
   )
 }
 
-/** The group's library, ordered by rank. */
+/** The cards in the group's library, each with its position. */
 export function SubscriptionsSetting() {
   const { t } = useTranslation()
   const { group, getCurrentFieldValue, updateFieldValue } = useGroupForm()

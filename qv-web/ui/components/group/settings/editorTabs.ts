@@ -12,7 +12,7 @@ export type GroupTab = (typeof UPDATE_GROUP_TABS)[keyof typeof UPDATE_GROUP_TABS
 
 type Platform = ContentCardPlatformFragment['platformSettings']
 
-/** The tabs for the viewer. In the group that owns the platform, "Platform Survey" replaces "Signup Forms". */
+/** The tabs for the viewer. If the group's questions are the platform's, super admins edit them in "Platform Survey". */
 export function getGroupTabs(
   { group, canChange }: Pick<GroupForm, 'group' | 'canChange'>,
   platform: Platform | undefined,

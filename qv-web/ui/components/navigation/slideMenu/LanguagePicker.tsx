@@ -8,7 +8,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { isSupportedLanguage, LANGUAGE_NAMES, offeredLanguages } from '../../generic/languages'
 
-/** Shows the interface's language. A new choice is saved in the user's profile. */
+/** Shows the language in the user's profile. Another choice applies at once and is saved there. */
 export function LanguagePicker() {
   const { t, i18n } = useTranslation()
   const { currentUser } = useCurrentUser()

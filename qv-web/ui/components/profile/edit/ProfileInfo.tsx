@@ -19,7 +19,7 @@ import type { ProfileForm } from './useProfileForm'
 
 const LENGTHS = { short_bio: 100, full_bio: 470, website: 150 }
 
-/** The profile as others see it. */
+/** Edits what others see of the profile, and the language. */
 export function ProfileInfo({ form }: { form: ProfileForm }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileInfo' })
   const { t: translate } = useTranslation()

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import type { ProfileForm } from './useProfileForm'
 
-/** Shown at the end of each tab. */
+/** Shown at the end of the tabs "Info" and "Account". */
 export function SaveProfileButton({ form }: { form: ProfileForm }) {
   const { t } = useTranslation()
   return (

@@ -29,7 +29,7 @@ interface ProfileFeedProps {
   personalFeed?: CurrentUser['personalUserfeed']
 }
 
-/** The feed below a profile's header: the person's posts and, on the user's own profile, everything they have saved. */
+/** The tabs below a profile's header: the person's posts and, on the user's own profile, lists such as their connections and bookmarks. */
 export function ProfileFeed(props: ProfileFeedProps) {
   const { t } = useTranslation()
   const { search } = useLocation()

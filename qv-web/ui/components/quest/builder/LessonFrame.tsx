@@ -22,7 +22,7 @@ export interface LessonFormProps {
   submit(): void
   /** The card is being saved, or a file is being uploaded. */
   isSending: boolean
-  /** Covers the form while the card is being saved. */
+  /** Shown over the form while the card is being saved. */
   sendingText: string
   /** Why the last save failed. */
   failure?: string

@@ -28,7 +28,7 @@ export function useRoadPages<Form extends RainbowRoadFormState>(heading: string,
   return { look, preview, setMain: set('main') }
 }
 
-/** Pages between the first one and the preview can be skipped. Without `alwaysShowButton`, only the last page has the submit button. */
+/** Pages between the first and the last one can be skipped. Without `alwaysShowButton`, only the last page has the submit button. */
 export const toFormPages = (pages: readonly FormPage[], alwaysShowButton: boolean): FormPage[] =>
   pages.map((page, index) => {
     const isLast = index === pages.length - 1

@@ -58,7 +58,7 @@ export const questionToFormState = ({ __typename, ...question }: SurveyQuestion)
   type: question.type || Type.Text,
 })
 
-/** Changes the type of a question. Removes what the new type doesn't support, and adds what it needs. */
+/** Changes the type of a question, and its subtype if the new type doesn't have it. A slider gets a range. All other fields stay. */
 export function withType(question: SurveyQuestionFormState, type: Type): SurveyQuestionFormState {
   const subtypes = SURVEY_QUESTION_SUBTYPES[type] ?? []
   const subtype = subtypes.find((each) => each === question.subtype) ?? subtypes[0] ?? null

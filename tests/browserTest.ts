@@ -159,7 +159,7 @@ export async function typeFast(field: Locator, text: string) {
 export const errorMessage = (container: Page | Locator) =>
   container.getByText("That didn't work. Please try again.").filter({ visible: true }).first()
 
-/** Records all responses that a page receives from now on. Requests that were aborted by leaving a page are ignored. */
+/** Records all GraphQL responses that a page receives from now on. Requests that were aborted by leaving a page are ignored. */
 export function recordResponses(page: Page) {
   const bodies: Promise<string | undefined>[] = []
   const read = async (request: Request) => (await request.response())?.text()

@@ -82,7 +82,7 @@ function useHasLogin() {
   return hasLogin
 }
 
-/** Overlays are mounted one second after the first paint, or on the first press or key. */
+/** For visitors, overlays are mounted one second after the first paint, or on the first press or key. */
 function useIsFirstPaintOver() {
   const [isOver, setIsOver] = useState(false)
   useEffect(() => {

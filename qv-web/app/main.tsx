@@ -22,7 +22,7 @@ if (namespace) initUsageMetrics({ namespace, region })
 else logger('main').info('Skipped initialization of AWS metrics due to missing namespace.')
 
 shellPlugins().SplashScreen?.hide()
-// The page's code is loaded before the first render. Visitors see the frame meanwhile.
+// For users who are logged in, the first render waits for the page's code. Visitors see the frame meanwhile.
 const firstPage = preloadFirstPage(findPage(MAIN_TABLE.pages, location.pathname).page)
 initI18n(async () => {
   if (getSessionToken() !== null) await Promise.all([firstPage, preloadMemberScreens()])

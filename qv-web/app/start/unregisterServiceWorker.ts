@@ -2,7 +2,7 @@ import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 
 const PUSH_WORKER = '/firebase-messaging-sw.js'
 
-/** Removes the service worker of an earlier client. The one for push messages stays. */
+/** Removes the service worker of an earlier client. The one for push messages and the one in the site's configuration stay. */
 export async function unregisterServiceWorker() {
   const registration = await navigator.serviceWorker?.ready
   const script = registration?.active?.scriptURL

@@ -43,7 +43,7 @@ export const CHECKBOX_ANIMATION: AnimationDocument = {
   ),
 }
 
-/** For tasks that take longer. */
+/** For orders that are being paid or fulfilled, and for setting up a shop. */
 export const ROCKET_ANIMATION: AnimationDocument = {
   width: 1147,
   height: 1722,
@@ -103,7 +103,7 @@ export const TELESCOPE_ANIMATION: AnimationDocument = {
   ),
 }
 
-/** For the whole window while the application starts. */
+/** Fills the whole window while something large is loading. */
 export const BALLS_ANIMATION: AnimationDocument = {
   width: 1000,
   height: 1000,

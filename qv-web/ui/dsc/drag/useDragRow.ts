@@ -2,7 +2,7 @@ import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type KeyboardEvent, type PointerEvent, useEffect, useRef, useState } from 'react'
 
 interface Row {
-  /** Inserts another row of the list before this one. */
+  /** Called when another row of the list is dropped on this one. */
   insertBefore(dragged: unknown): void
   item: unknown
   show(state: DragState): void
@@ -33,7 +33,7 @@ function swallowClick() {
   setTimeout(() => removeEventListener('click', stop, { capture: true }))
 }
 
-/** Moves a row with the pointer, and inserts it before the row on which it is dropped. */
+/** Moves a row with the pointer, and calls `insertBefore` of the row on which it is dropped. */
 function drag(element: HTMLElement, start: globalThis.PointerEvent) {
   const { left, top } = element.getBoundingClientRect()
   const offset = { x: start.clientX - left, y: start.clientY - top }
@@ -83,7 +83,7 @@ const FORWARD_KEYS = ['ArrowDown', 'ArrowRight']
 
 /**
  * Makes a list row sortable by drag and drop. `handle` has the props of its drag handle, which works by mouse, touch and arrow keys.
- * `insertBefore` moves another row of the list before this one.
+ * `insertBefore` is called when another row of the list is dropped on this one, and has to move that row here.
  */
 export function useDragRow<Item, Element extends HTMLElement>(item: Item, insertBefore: (dragged: Item) => void) {
   const row = useRef<Element>(null)

@@ -1,6 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
 
-/** Smooths a loading flag: short loads show no loader, and a visible loader stays long enough not to flicker. */
+/**
+ * Smooths a loading flag: short loads show no loader, and a visible loader stays long enough not to flicker. A load that is already running
+ * on the first render shows its loader at once.
+ */
 export function useDelayedLoading(loading = true, { minimumFlash = 700, maximumDelay = 300 } = {}) {
   const [shown, setShown] = useState(loading)
   const shownSince = useRef(Date.now())

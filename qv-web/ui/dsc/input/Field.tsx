@@ -8,11 +8,11 @@ export interface FieldFrame {
   label?: ReactNode
   /** Shown below the control unless there is an error. */
   hint?: ReactNode
-  /** The error message, or `true` if it is shown elsewhere. */
+  /** The error message, or `true` to mark the control as invalid without a message. */
   error?: ReactNode
   /** The value is still being checked: `error` holds a progress message, not an error. */
   isPending?: boolean
-  /** The number of characters written or allowed. */
+  /** How many characters are left, or how many of the allowed ones are used, such as "12/500". */
   count?: ReactNode
   /** Beside the control. */
   button?: ReactNode

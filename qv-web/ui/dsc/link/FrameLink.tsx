@@ -6,7 +6,7 @@ import { CloseIcon } from '../icons'
 import { Lightbox } from '../overlay/Lightbox'
 import './FrameLink.css'
 
-// The tool gets all permissions except navigating the page around it.
+// The tool can't navigate the page around it.
 const SANDBOX = 'allow-scripts allow-same-origin allow-forms allow-popups allow-popups-to-escape-sandbox allow-downloads allow-modals'
 
 /** Opens an external tool in a frame over the page. */

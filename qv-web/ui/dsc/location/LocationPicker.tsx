@@ -10,7 +10,7 @@ import { usePlacesAutocomplete } from './usePlacesAutocomplete'
 
 interface LocationPickerProps {
   onLocationSelect(location: LocationValue): void
-  /** Accepts addresses that the maps service doesn't know, as people can still find them. */
+  /** Also accepts typed addresses that the maps service doesn't know. */
   allowsAnyAddress?: boolean
 }
 

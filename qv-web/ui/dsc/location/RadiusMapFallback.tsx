@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { LocationPinIcon } from '../icons'
 import './RadiusMap.css'
 
-/** Distances from the centre to the edge, in miles. The smallest that fits the circle is used. */
+/** The scales of the picture: how many miles `MAX_RADIUS` stands for. The smallest scale that the circle fits is used. */
 const SCALES = [5, 20, 100, 500]
 /** The largest radius in the picture, which is 120 units high. */
 const MAX_RADIUS = 54

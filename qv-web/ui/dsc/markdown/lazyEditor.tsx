@@ -22,14 +22,14 @@ const RETRY_DELAY = 3000
 let editors: Editors | undefined
 
 /**
- * The editor is the largest part of the client, so it is only loaded when the first text field appears, or shortly before by
+ * The editor is the largest part of the client, so it is only loaded when the first field that uses it appears, or shortly before by
  * `preloadEditor`.
  */
 async function loadEditor() {
   editors = await import('editor/index')
 }
 
-/** Call this where the user may be about to write. Errors are reported by the editor itself. */
+/** Call this where the user may be about to write. If it fails, the field loads the editor again. */
 export function preloadEditor() {
   loadEditor().catch(() => {})
 }

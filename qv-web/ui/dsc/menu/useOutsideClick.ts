@@ -1,8 +1,8 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 
 /**
- * For popups: calls `onPress` on Escape, and on a press outside the given elements and those that match `except`. Escape also returns the
- * focus to the button that has opened the popup.
+ * For popups: calls `onPress` on a press outside the given elements and those that match `except`. Escape also calls `onPress` and focuses
+ * the button that has opened the popup, if that button is inside one of the given elements.
  */
 export function useOutsideClick(inside: RefObject<HTMLElement | null>[], onPress: () => void, except?: string) {
   const press = useEffectEvent(({ target }: PointerEvent) => {

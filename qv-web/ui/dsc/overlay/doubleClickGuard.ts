@@ -34,8 +34,8 @@ const isRepeatedClick = ({ clientX: x, clientY: y, timeStamp: time, detail }: Mo
   (detail > 1 || (matchMedia('(pointer: coarse)').matches && Math.hypot(x - last.x, y - last.y) < MAX_DISTANCE))
 
 /**
- * Ignores the second click of a double click if the first has changed the page, and another control is now under the pointer. Only clicks by
- * hand count: those by keyboard have no `detail`, and those by scripts aren't trusted.
+ * Ignores the second click of a double click if the first has opened or closed an overlay, or has put another control in its place. Only
+ * clicks by hand count: those by keyboard have no `detail`, and those by scripts aren't trusted.
  */
 function suppressDoubleClick(event: MouseEvent) {
   if (!event.isTrusted || event.detail === 0) return

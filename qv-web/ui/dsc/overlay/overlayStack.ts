@@ -45,7 +45,7 @@ export function openOverlay(overlay: Overlay) {
   }
 }
 
-/** Focuses the opener, or a heading if the opener has disappeared with its page or menu. */
+/** Focuses the opener. If it has disappeared with its page or menu, focuses the overlay below or the page's heading. */
 function restoreFocus(opener: Element | null) {
   if (opener instanceof HTMLElement && opener.isConnected && opener !== document.body) opener.focus({ preventScroll: true })
   if (opener === document.body || document.activeElement !== opener)

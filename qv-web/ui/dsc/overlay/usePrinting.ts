@@ -4,7 +4,7 @@ import { topPanel } from './overlayStack'
 import './printing.css'
 
 const POLL_INTERVAL = 200
-/** How long to wait for lists, in ms. Then whatever has loaded is printed. */
+/** How long to wait for lists and pictures, in ms. Then whatever has loaded is printed. */
 const MAX_WAIT = 30_000
 
 /** What to print: the top overlay, or otherwise the page. */
@@ -32,7 +32,7 @@ function endPrinting() {
   setPrinting(false)
 }
 
-/** Printing by keyboard waits until whole lists have loaded. The browser's own print command can't be delayed. */
+/** Printing by keyboard waits until whole lists and their pictures have loaded. The browser's own print command can't be delayed. */
 async function printByKey(event: KeyboardEvent) {
   const { key, ctrlKey, metaKey, shiftKey, altKey } = event
   if (key.toLowerCase() !== 'p' || !(ctrlKey || metaKey) || shiftKey || altKey || event.repeat) return

@@ -37,7 +37,7 @@ interface SearchBoxCardsProps {
   libraryUrl?: string
   url?: string
   handleQueryInput?(event: ChangeEvent<HTMLInputElement>): void
-  /** Text set by the caller. The field adopts it each time it changes. */
+  /** Text set by the caller. The field adopts it each time it changes, unless it is empty. */
   controlledInput?: string
   moveItem?: Partial<SearchSource> | null
   checkbox?: boolean
@@ -47,7 +47,7 @@ interface SearchBoxCardsProps {
   placeholderText?: string
 }
 
-/** A search field with live results, from which the user selects one record. */
+/** A search field with live results. A click on a result selects it. */
 export function SearchBoxCards(props: SearchBoxCardsProps) {
   const { type, onSelect, filterUrl, types, controlledInput, moveItem, disableRenderChildren = false, inverted } = props
   const { t } = useTranslation()

@@ -20,7 +20,7 @@ import { Avatar } from '../../dsc/image/Avatar'
 import { useModal } from '../../dsc/overlay/useModal'
 import './ClaimTicketPage.css'
 
-/** Gives a ticket to the first person who opens this link. */
+/** Lets a user with the link claim a ticket, if nobody else has done so. */
 export default function ClaimTicketPage() {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { ticketId = '', token = '' } = useParams()

@@ -8,7 +8,7 @@ export function ForYouFeed() {
   const { currentUser } = useCurrentUser()
   const { sampledCards, hasMoreResults, setRef, isLoadingNews, refetchNews, ...list } = useEngagementSamplingContext()
 
-  // Fetch new cards when the user returns.
+  // Fetch new cards when the user returns to this feed.
   const refetchOnReturn = useEffectEvent(() => {
     if (currentUser && !isLoadingNews) refetchNews()
   })

@@ -12,7 +12,7 @@ interface QuestHeaderNodeProps extends Pick<QuestState, 'questId' | 'creations' 
   settings?: NodeLook
   className?: string | false
   isComplete?: boolean
-  /** Whether the quest continues at this stop. */
+  /** Whether this is the user's next step: something to build, or the rewards of a finished quest. */
   isNext?: boolean
 }
 

@@ -49,7 +49,7 @@ const QuestLoading = () => (
   </div>
 )
 
-/** Explains why a quest couldn't start: its path is missing, closed to the user, or failed to load. */
+/** Explains why a quest couldn't start: its road is missing, closed to the user, or failed to load. */
 function QuestFailure({ url, error, retry }: { url: string; error: unknown; retry(): unknown }) {
   const { data, loading } = useSingleCardByURLQuery({ variables: { url } })
   if (loading && !data) return <QuestLoading />

@@ -3,7 +3,7 @@ import { DoorPicture } from '../../components/questEdition/editionIcons'
 import { SkyPage } from '../../components/questEdition/SkyPage'
 import { ButtonLink } from '../../dsc/button/Button'
 
-/** Shown to new guardians until they have verified their email address. */
+/** Shown to new guardians after the sign-up: asks them to verify their email address, which they can also do later. */
 export default function VerifyWall() {
   return (
     <SkyPage>

@@ -92,7 +92,7 @@ export const settings = {
   port,
   /** Only this machine can reach the server, unless the operator sets another host. */
   host: env.HOST || '127.0.0.1',
-  /** Email address of the first super admin. Without one, the server opens the sample data. */
+  /** Email address of a super admin. Without one, a local server opens the sample data. */
   owner,
   /** Email address of a previous owner, who loses the super admin role. */
   formerOwner: readEmail('FORMER_OWNER'),
@@ -127,7 +127,7 @@ export const settings = {
 
 export const isThisMachine = ({ hostname }: URL) => /^((.+\.)?localhost|127\.\d+\.\d+\.\d+|\[::1\])$/.test(hostname)
 
-/** Whether only this machine can reach the server. Simulated payments, the outbox page and sample data exist only then. */
+/** Whether the server is only meant for this machine. Simulated payments, the outbox page and sample data exist only then. */
 export const isLocal = () => isThisMachine(new URL(settings.rootUrl)) && settings.proxies === 0
 
 export const isPaymentSimulated = () => isLocal() && !settings.paymentAccount

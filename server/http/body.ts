@@ -75,7 +75,7 @@ export async function send(
   status = 200,
   compressed?: Compressed,
 ) {
-  // Buffers are cached files: all responses share them, so they don't count against the client's memory quota.
+  // Buffers are cached files, which all responses share, or results that `sendResult` has already counted.
   if (typeof body === 'string') addToRequest(request, body.length)
   const accepted = String(request.headers['accept-encoding'])
   if (compressed?.br && /\bbr\b/.test(accepted)) {

@@ -18,7 +18,7 @@ interface Route {
   path: RegExp
   /** GET by default. */
   method?: string
-  /** Simulated services only exist on a local server. */
+  /** For routes that depend on the settings, such as simulated services. */
   isAvailable?(): boolean
   handler: Handler
 }

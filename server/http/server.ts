@@ -38,12 +38,12 @@ function urlOf({ url }: IncomingMessage): URL {
   }
 }
 
-/** Serves the API, all other routes and the client. Returns a function to stop. */
+/** Serves the API, all other routes and the client. Returns the server, its port and a function to stop it. */
 export async function startServer(port = settings.port) {
   const execution = new QueryExecutor(buildApiSchema())
   const idempotencyCache = new IdempotencyCache<ExecutionResult>()
   const requestSlots = new FairQueue(Number.POSITIVE_INFINITY, MAX_CONCURRENT_REQUESTS)
-  /** Clients whose query was too slow for a reader. Until it is done, their other queries run in the writer, to keep readers free. */
+  /** Clients with a query that no reader could finish. While it runs in the writer, so do their other queries, to keep readers free. */
   const withSlowQuery = new Set<string>()
 
   async function handleGraphql(request: IncomingMessage, response: ServerResponse, context: Context) {

@@ -4,7 +4,7 @@ import { type RateLimiter, rateLimits } from './rateLimits'
 
 /**
  * The rate limit of each mutation, by its audience: only the user ("private"), other people ("visible"), or everybody's lists ("posts").
- * "custom" mutations have a limit of their own in `rateLimits`, because their cost depends on the input.
+ * "custom" mutations aren't counted by audience, because `rateLimits` has more specific limits for them.
  */
 const MUTATION_LIMITS: Record<keyof FieldArguments['Mutation'], 'private' | 'visible' | 'posts' | 'custom'> = {
   attachedCard: 'custom',

@@ -180,12 +180,13 @@ export const rateLimits = {
 const trustedCallers = new Set<string>()
 
 /**
- * Attempts are also counted by IPv6 network, because a rented server can have 65,536 addresses. Several customers of a provider may share a
- * network. So a network gets this many times the attempts of a single address: "own" at one account, "shared" at all accounts together.
+ * An IPv6 caller is a /64 network, of which a rented server can have 65,536. So attempts are also counted per /48 network. Several
+ * customers of a provider may share one, so it gets this many times the attempts of a single caller: "own" at one account, "shared" at all
+ * accounts together.
  */
 const NETWORK_FACTOR = { own: 4, shared: 30 }
 
-/** The key with the caller's IPv6 network in place of the address at its end. Undefined for IPv4. */
+/** The key with the caller's /48 network in place of the caller at its end. Undefined for IPv4. */
 function networkOf(key: string) {
   const address = currentCaller()
   return address.includes(':') && key.endsWith(address) ? key.slice(0, key.lastIndexOf(':')) : undefined

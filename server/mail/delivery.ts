@@ -43,7 +43,7 @@ const inProgress = { mail: new Map<string, Promise<void>>(), sms: new Map<string
 const NO_OUTAGE = { failures: 0, since: 0, retryAt: 0 }
 /** Failures of the mail service since it last accepted or rejected an email. */
 let outage = NO_OUTAGE
-/** Recipients whose failure was already logged. Cleared by the next successful delivery. */
+/** Recipients whose failure was already logged. Cleared when a message to them is delivered or given up. */
 const reportedRecipients = new Set<string>()
 let loggedAt = 0
 

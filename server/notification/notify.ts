@@ -37,8 +37,8 @@ export function notify<Action extends keyof Templates>(
 }
 
 /**
- * Whether the person may get a notification from the actor. For messages, only blocks and suspensions are checked: everybody in a hero's
- * conversations was approved.
+ * Whether the person may get a notification from the actor. Heroes get messages even from people who can't contact them otherwise, because
+ * everybody in their conversations was approved.
  */
 export const canReceive = (person: UserRecord, actor: Viewer, action: NotificationType) =>
   action === 'newMessage' ? !(actor && isContentHidden(person, actor)) : canBeNotifiedBy(person, actor)

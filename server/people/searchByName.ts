@@ -14,7 +14,7 @@ export function nameContains(searchQuery: string | null | undefined): Condition 
   return text ? containsWords(text) : undefined
 }
 
-/** Exact matches come first, then names that start with the text, then all others. */
+/** Exact matches come first, then names that start with the text, then names that contain all its words. Without a text, finds all. */
 export function* searchByName<Item extends Stored>(
   collection: Collection<Item>,
   searchQuery: string | null | undefined,

@@ -18,13 +18,14 @@ export interface VisibilityScope {
 const areParticipants = (thread: ThreadRecord, people: UserRecord[]) =>
   people.every(({ _id }) => participants.get(pairId(thread._id, _id)) !== undefined)
 
-/** Whether the person is a member and didn't join without approval. People who did may be following somebody who blocked them. */
+/** Whether the person is an approved or invited member. People who joined without approval may be following somebody who blocked them. */
 const wasApproved = (group: GroupRecord, person: UserRecord) =>
   isGroupMember(person, group) && !memberships.get(pairId(group._id, person._id))?.walkedIn
 
 /**
- * Whether `person` is hidden from the viewer here because one of them blocked the other. Both stay visible in a shared conversation, and in
- * a group that approved both. Admins of the card or group, and people responsible for `person`, always see them.
+ * Whether `person` is hidden from the viewer here because one of them blocked the other. Both stay visible in a closed group that approved
+ * both, and in a shared conversation that belongs to no group. Admins of the card or group, and people responsible for `person`, always see
+ * them.
  */
 export function isHiddenByBlock(viewer: Viewer, person: UserRecord, { card, thread, group }: VisibilityScope = {}): boolean {
   if (!viewer || !areBlocked(viewer, person) || canActFor(viewer, person)) return false

@@ -23,7 +23,7 @@ import { type Access, isSuperAdmin, type Viewer } from './viewer'
 
 // Who can view, edit and reply to posts and all other cards.
 
-/** The card and all its parents, up to its library. */
+/** The card and all cards above it, nearest first. */
 export function cardPath(card: CardRecord): CardRecord[] {
   const path: CardRecord[] = []
   for (let next: CardRecord | undefined = card; next && !path.includes(next); next = cards.get(next.parent)) path.push(next)
@@ -65,7 +65,8 @@ export function isAuthor(viewer: UserRecord, { author }: CardRecord): boolean {
 }
 
 /**
- * Whether the card is the viewer's own post or a part of it. Chapters and other containers don't count, because they hold posts by others.
+ * Whether the card is the viewer's own post, or a chapter of it. Other chapters and containers don't count, because they hold posts by
+ * others.
  */
 function isOwnPost(viewer: UserRecord, path: CardRecord[]): boolean {
   const post = path.findIndex(({ type }) => !getCardFacts(type).isContainer)
@@ -90,7 +91,10 @@ export function canEditCard(viewer: Viewer, card: CardRecord, path = cardPath(ca
   return group ? isOwnPost(viewer, path) && isInGroupOfCard(viewer, path, group) : isAuthor(viewer, card)
 }
 
-/** Whether the viewer decides how a card is displayed and to whom. Authors only decide what it says. */
+/**
+ * Whether the viewer decides how a card is displayed and to whom. Authors only decide this outside of groups, and only in their own
+ * containers, such as their feed.
+ */
 export function canManageCard(viewer: Viewer, card: CardRecord): boolean {
   if (!viewer) return false
   const path = cardPath(card)

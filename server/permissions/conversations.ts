@@ -26,7 +26,7 @@ export const isParticipant = (viewer: Viewer, thread: string) =>
 function canMeetParticipants(viewer: Viewer, thread: string) {
   const people = peopleIn(thread)
   const ids = people.map(({ _id }) => _id)
-  // If two participants have blocked each other, one could rejoin under another name and read the other's messages.
+  // If one participant has blocked another, either could rejoin under another name and read the other's messages.
   if (marks.first({ kind: 'block', user: ids, target: ids })) return false
   return people.every((person) => (viewer ? canContact(viewer, person) : !isHero(person)))
 }

@@ -8,8 +8,8 @@ interface CountOptions<Item> extends WalkOptions<Item> {
 }
 
 /**
- * How many records a list shows to the viewer. SQL counts them, and only records of deactivated accounts, heroes and blocked people are
- * checked one by one, because no others can be hidden. If the viewer is a hero, all records are checked.
+ * How many records a list shows to the viewer. SQL counts them, and only records of deactivated accounts, children, guests and blocked
+ * people are checked one by one, because no others can be hidden. If the viewer is a hero, all records are checked.
  */
 export function countVisible<Item extends Stored>(
   viewer: Viewer,

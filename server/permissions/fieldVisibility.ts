@@ -13,7 +13,7 @@ export const PUBLIC_GROUP_FIELDS = ['_id', 'username', 'subtype', 'isTemplate', 
 type ComputedField =
   'followersCount' | 'connectionsCount' | 'following' | 'isFollowingUser' | 'connectionStatus' | 'loggedInUserConnectionStatus'
 
-/** Everybody is an acquaintance if the profile isn't private, except people whom the person has blocked. */
+/** Acquaintances have full access by `personAccess`. If the profile isn't private, that is everybody, unless one has blocked the other. */
 export const PROFILE_VISIBILITY = {
   full_name: 'everybody',
   first_name: 'everybody',

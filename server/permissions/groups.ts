@@ -13,7 +13,7 @@ export function standingIn(viewer: Viewer, group: GroupRecord): Standing | undef
   return memberships.get(pairId(group._id, viewer._id))?.standing ?? (isInvitedByAddress(viewer, group) ? 'invited' : undefined)
 }
 
-/** The role for which an admin has invited the person. Answering an event doesn't end the invitation. */
+/** The role that the person can take without approval. See `invitedAs` in `MembershipRecord`. */
 export const invitedRole = (viewer: Viewer, group: GroupRecord) =>
   memberships.get(pairId(group._id, viewer?._id ?? ''))?.invitedAs ?? (standingIn(viewer, group) === 'invited' ? 'member' : undefined)
 

@@ -34,7 +34,7 @@ const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (knownGuardianOf(
 
 const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pairId(viewer._id, person._id))?.status === 'connected'
 
-/** Everybody who blocked this person or was blocked by them. Heroes share their guardian's blocks. */
+/** Everybody who blocked this person or was blocked by them, and the children of those people. Heroes share their guardian's blocks. */
 export function blockedIdsOf(person: UserRecord): string[] {
   const own = isHero(person) && person.guardian ? [person._id, person.guardian] : [person._id]
   const blocked = [
@@ -59,7 +59,7 @@ function membershipIn(group: string, person: UserRecord): MembershipRecord | und
 const isAdminOfGroupsOf = (viewer: UserRecord, person: UserRecord) =>
   administeredGroupIds(viewer).some((group) => membershipIn(group, person))
 
-/** Whether they are related by family, by a connection, or because one is responsible for the other. */
+/** Whether they are family or connected, one can act for the other, or the viewer is an admin of a group that the person belongs to. */
 const isRelated = (viewer: UserRecord, person: UserRecord) =>
   canActFor(viewer, person) ||
   canActFor(person, viewer) ||
@@ -80,7 +80,7 @@ const wereBothApproved = (viewer: UserRecord, person: UserRecord) =>
     return group && needsApproval(group) && membership && !membership.walkedIn && !walkedIn
   })
 
-/** Whether both take part in a conversation that includes the guardian of the hero, or of both if both are heroes. */
+/** Whether both take part in a conversation outside of groups that includes the hero's guardian, or both guardians if both are heroes. */
 function haveSupervisedThread(viewer: UserRecord, person: UserRecord): boolean {
   // Searches the hero's conversations, because an adult can have thousands.
   const [hero, other] = isHero(viewer) ? [viewer, person] : [person, viewer]
@@ -96,8 +96,8 @@ function haveSupervisedThread(viewer: UserRecord, person: UserRecord): boolean {
 }
 
 /**
- * Whether one is a hero and the other has no connection to them. Neither may see that the other exists. People are connected if they may
- * contact the hero, or if both were approved for the same closed group or conversation. Open ones don't count, since anybody can join them.
+ * Whether one is a hero and the other a stranger to them. Neither may see that the other exists. Family, connections and admins of common
+ * groups aren't strangers, nor are people who were approved for the same closed group or share a conversation with the hero's guardian.
  */
 export function areChildAndStranger(viewer: Viewer, person: UserRecord): boolean {
   if (viewer?._id === person._id || person.type === 'group' || (!isHero(viewer) && !isHero(person))) return false
@@ -120,10 +120,7 @@ export function isFromStranger(viewer: Viewer, creator: string | null | undefine
 export const areMutuallyHidden = (viewer: Viewer, person: UserRecord) =>
   (viewer !== undefined && areBlocked(viewer, person)) || areChildAndStranger(viewer, person)
 
-/**
- * Whether they may message and follow each other, and give each other roles. Heroes can only do that with family, connections and people
- * responsible for them.
- */
+/** Whether the viewer may message and follow the person, and give them roles. If one is a hero, they have to be related (`isRelated`). */
 export function canContact(viewer: UserRecord, person: UserRecord): boolean {
   if (areBlocked(viewer, person)) return false
   return (!isHero(viewer) && !isHero(person)) || isRelated(viewer, person)

@@ -97,7 +97,7 @@ export function backUp(folder = join('backups', today())) {
 /** The database and the uploaded files. The data folder may contain other things too. */
 const listData = (folder: string) => readdirSync(folder).filter((name) => name === 'files' || name.startsWith(DATABASE_FILE))
 
-/** Restores a backup. The current data is moved to a folder beside it. */
+/** Restores a backup. The current data is moved to a new subfolder of the data folder. */
 export function restore(folder?: string) {
   const { dataFolder } = settings
   ensure(folder, `Please name the folder of the backup, such as ${join('backups', today())}.`)

@@ -60,7 +60,7 @@ const CACHE_SIZE = 20_000
 const MAX_RECORD_LENGTH = 100_000
 /** Cards can be as long as a small book, groups can be events with hundreds of sessions, and clients never load background jobs. */
 const MAX_LENGTHS: Record<string, number> = { cards: 300_000, groups: 300_000, errands: Number.POSITIVE_INFINITY }
-/** How many records all cached lists may hold together. */
+/** How many records the cached lists of one collection may hold together. */
 const RESULT_CACHE_SIZE = 100_000
 
 type Column<Item> = string | ((item: Item) => Value | undefined)

@@ -37,7 +37,8 @@ export function openDatabase(file: string) {
     .get() as { format: number; isNew: number }
   const newest = Math.max(...Object.keys(migrations).map(Number))
   ensure(format <= newest, `The data in ${dirname(file)} is from a newer release. Please start that one, or restore an earlier backup.`)
-  // Committed writes survive a crash, and readers don't wait for the writer. Checkpoints may lock the file for some milliseconds.
+  // Committed writes survive a crash of the server, but a power failure can undo the latest ones. Readers don't wait for the writer.
+  // Checkpoints may lock the file for some milliseconds.
   database.exec('PRAGMA busy_timeout = 5000; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -64000')
   const isOutdated = !isNew && format < newest
   if (isOutdated) saveCopyBeforeMigration(`${file}.format-${format}`)
@@ -208,7 +209,7 @@ function ensureSynchronous<Result>(result: Result): Result {
   return result
 }
 
-/** If `work` throws, all its writes are rolled back. */
+/** If `work` throws, all its writes are rolled back. A nested transaction is part of the outer one and only rolled back with it. */
 export function transaction<Result>(work: () => Result): Result {
   if (db().inTransaction) return ensureSynchronous(work())
   beforeWrite.getStore()?.()

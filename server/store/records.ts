@@ -189,7 +189,7 @@ export interface UserRecord extends Stored {
   /** Sessions from before this time (in ms) are invalid. */
   sessionsFrom?: number
   accountStatus?: Api.AccountStatus
-  /** Who deactivated the account. If that wasn't its owner, the owner can't reactivate it. */
+  /** Id of the person who deactivated the account. If it wasn't the owner, the owner can't reactivate it. */
   closedBy?: string | null
   isVerified?: boolean
   isAnonymous?: boolean
@@ -290,7 +290,8 @@ export interface MembershipRecord extends Stored {
   user: string
   standing: Standing
   /**
-   * The role that the person can take without approval: an admin has invited them, or they were a member before they declined the event.
+   * The role that the person can take without approval: an admin has invited them, or they were a member of the event until they answered
+   * "interested" or "not going".
    */
   invitedAs?: 'admin' | 'member' | null
   invitedBy?: string

@@ -15,14 +15,14 @@ const MAX_AGE = 122
 export const normalizeEmail = (text: string | null | undefined) => text?.trim().toLowerCase() || null
 
 /**
- * `ensureEmailAvailable` and `ensurePhoneAvailable` reveal whether somebody has an account, so they are rate limited. Logged-in users have
- * a limit of their own, so that they can't use up the limit for new users at the same IP address.
+ * `ensureEmailAvailable` and `ensurePhoneAvailable` reveal whether somebody has an account, so they are rate limited. Changes of an
+ * existing account have a limit of their own, so that they can't use up the limit for sign-ups from the same IP address.
  */
 const limitChecks = (user = currentCaller()) => rateLimits.contactChecks.consume(user)
 
 /**
- * Takes the address away from an account that logs in by SMS and hasn't confirmed it. Otherwise, entering somebody else's address there would
- * keep them from signing up.
+ * Takes the address away from an account that logs in by SMS and hasn't confirmed it. Otherwise, entering somebody else's address there
+ * would keep them from signing up.
  */
 export function ensureEmailAvailable(email: string | null, except?: string): asserts email is string {
   limitChecks(except)
@@ -67,8 +67,8 @@ export function createAccount(account: Omit<UserRecord, '_id' | 'created'>): Use
 }
 
 /**
- * Finds the account for a login. `name` is the email address or username that was typed, or the `_id` when a logged-in user changes the
- * password.
+ * Finds the account for a login. `name` is the email address or username that was typed, or the `_id` if the client logs in again after a
+ * password change.
  */
 export function findAccount(name: string): UserRecord | undefined {
   const normalized = name.trim().toLowerCase()

@@ -15,7 +15,7 @@ const VERIFY = { main: '/verify-email/', quest: '/verify-guardian/' }
 
 /**
  * A link to the page of the main or the quest edition. If the request didn't name a `host`, guardians and heroes get the quest edition's
- * page.
+ * page, and so does everybody if this server only has that edition.
  */
 function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWORD, token: string): URL {
   const isQuestInstance = settings.questUrl === settings.rootUrl
@@ -53,7 +53,7 @@ If you didn't ask for this, you can ignore this email.`,
   )
 }
 
-/** Sent instead of a reset link if the address is unconfirmed: a stranger may have added it to the account. */
+/** Sent instead of a reset link to the unconfirmed address of an account with a phone number: a stranger may have added the address. */
 export const sendPhoneLoginEmail = (email: string) =>
   sendRateLimitedMail(
     'recipient',

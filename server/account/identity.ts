@@ -11,9 +11,9 @@ import { confirmPhone, deletePhoneCodes, sendCode } from './phoneCodes'
 const VALIDITY = 5 * 60_000
 
 /**
- * Throws unless the user has just entered their password, or a code sent to their phone. Call this before changing how a user logs
- * in, because a minute at an unlocked device must not give lasting access. The client then asks the user, and sends the mutation again. After the
- * change, call `endIdentityCheck`. `change` is a sentence that the client shows, in case somebody else has prepared the change.
+ * Throws unless the user has just entered their password, or a code sent to their phone. Call this before changing how a user logs in,
+ * because a minute at an unlocked device must not give lasting access. The client then asks the user, and sends the mutation again. After
+ * the change, call `endIdentityCheck`. `change` is a sentence that the client shows, in case somebody else has prepared the change.
  */
 export function ensureIdentity({ user, identityProof }: Context, change: string) {
   const { password, phone, identityCheck } = user
@@ -30,7 +30,7 @@ export const identityResolvers: Resolvers = {
   Mutation: {
     confirmIdentity: withoutTransaction(async (_, { password, code }, { user, session }) => {
       const phone = user.phone ?? ''
-      // Wrong tries by others, who aren't logged in, don't lock out the user.
+      // Each session has its own limit, so that wrong tries by others don't lock out the user.
       const browser = session?.id
       if (password) ensure(await isCorrectPassword(password, user, '', browser), 'Your password is wrong.')
       else {

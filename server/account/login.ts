@@ -13,7 +13,7 @@ import { createToken, endSession, isActiveSession, readSession, type Session } f
 type Body = Record<string, unknown>
 type LoginAction = (body: Body, session: Session | undefined, request: IncomingMessage) => Promise<object> | object
 
-/** A JSON endpoint that returns a token or an error message. */
+/** A JSON endpoint that needs no password or code, such as the logout. */
 const loginHandler =
   (act: LoginAction): Handler =>
   async (request, response, _url, { session }) =>

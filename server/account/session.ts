@@ -23,7 +23,7 @@ export interface Session {
   id: string
   userId: string
   issued: number
-  /** The guardian who opened this child's account from their own session. */
+  /** The guardian, if this child's account was opened from the guardian's own session, or from a sibling's or classmate's. */
   guardian?: string
 }
 
@@ -48,7 +48,7 @@ export function endSession({ id }: Session) {
   endedSessions.insert({ _id: id, at: Date.now() })
 }
 
-/** A password change ends all sessions, including those of a guardian's children. */
+/** Sessions end when they expire, with a logout, and when the user or the guardian in charge changes their password or is deactivated. */
 export function isActiveSession({ id, userId, issued, guardian }: Session): boolean {
   const user = users.get(userId)
   if (!user || issued + SESSION_LIFETIME <= Date.now() || endedSessions.get(id)) return false

@@ -24,7 +24,7 @@ const THIEF = { email: 'thief@x.org', phone: '+14155550199', password: 'battery-
 
 const codeTo = (number: string) => /code is (\d{4})/.exec(messagesTo(number)[0]!.text)![1]!
 
-/** What somebody can do at Vera's unlocked device. */
+/** Changes that a thief might try at Vera's unlocked device. */
 const changes = {
   email: () => ask('vera', UpdateUser, { _id: 'vera', email: THIEF.email }),
   password: () => ask('vera', UpdatePassword, { oldPassword: '', newPassword: THIEF.password, newPasswordConfirmation: THIEF.password }),

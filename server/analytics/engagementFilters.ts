@@ -17,7 +17,7 @@ const answersOf = (user: string | undefined, question: string | null | undefined
     values.filter(({ id }) => id === question).flatMap((each) => each.values ?? []),
   )
 
-/** Engagements pass a filter if they have one of its values. */
+/** Whether an engagement passes the filter. If the filter has several values, one match is enough. */
 const filters: Record<EngagementFilterType, Filter> = {
   NATION: ({ nation }, values) => values.includes(nation ?? ''),
   GROUP: ({ group }, values, { parentUrl }) => isWithin(group, parentUrl ? [parentUrl] : values),

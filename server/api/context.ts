@@ -19,7 +19,7 @@ const MAX_QUERY_TIME_FOR_NEWCOMERS = 500
 /** In characters. A page of a chapter that contains ten small books takes half of it. */
 const MAX_RESULT_LENGTH = 5_000_000
 
-/** The server pauses for a moment after a query that took longer than this, in ms. */
+/** If a query blocks the event loop for longer than this, in ms, the server pauses for a moment afterwards. */
 const LONG_QUERY = 50
 /** After this time in ms, a list lets other queries run before it continues. Most queries take less. */
 const BATCH_TIME = 10
@@ -37,7 +37,7 @@ export class Context {
   budget = new QueryBudget(MAX_QUERY_TIME, MAX_RESULT_LENGTH)
   /** Whether the client has closed the connection. If so, the rest of the result isn't computed. */
   hasDisconnected?: () => boolean
-  /** Shows that the user has just entered their password, see `ensureIdentity`. */
+  /** Proves that the user has just entered their password or a code, see `ensureIdentity`. */
   identityProof?: string
   private readonly waiting = new Set<QueuedTask>()
   private startedAt = 0
@@ -64,7 +64,7 @@ export class Context {
     this.startBatch(quotaKey)
   }
 
-  /** Cancels everything in this context that waits for its turn, and frees the memory. The promises never settle. */
+  /** Cancels all calls of `waitForTurn` that are still waiting, and frees their memory. Their promises never settle. */
   abandon() {
     for (const task of this.waiting) task.resume = undefined
     this.waiting.clear()

@@ -38,7 +38,7 @@ export const isIn = (column: string, list: readonly string[]): Condition => ({
   values: [JSON.stringify(list)],
 })
 
-/** Excludes the cards of deactivated accounts in the query, so that `canFindCard` has fewer to check. */
+/** Excludes the cards of suspended accounts in the query, so that `canFindCard` has fewer to check. */
 export const BY_ACTIVE_ACCOUNTS: Condition = { sql: "coalesce(author, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)", values: [] }
 
 /** The given cards and all containers below them. Together they are the parents of all posts below the given cards. */

@@ -79,7 +79,7 @@ function updateCard(
     shortCode: urlOrId ? newShortCode(card, input.shortCode) : undefined,
     isAnonymous: newAnonymity(user, card, sent.displaySocialHeaders),
     author: newAuthor(user, card, sent.authorID),
-    // Pinned posts come first in manual order.
+    // Feeds in manual order begin with the highest `rankOrder`, so this puts a pinned post first.
     rankOrder: top && top._id !== card._id ? (top.rankOrder ?? 0) + 1 : changes.rankOrder,
     date: { ...card.date, ...changes.date, last_update: timestamp() },
   })
@@ -115,7 +115,10 @@ function getMovableCard(user: UserRecord, url: string): CardRecord {
 const copyVisible = (user: UserRecord, card: CardRecord, parent: CardRecord | undefined) =>
   copyCard(card, parent, { isCopied: (each) => canViewCard(user, each) }).copy
 
-/** Replies were written for the readers of the card. Only an admin may move a card with replies to a container with other readers. */
+/**
+ * Replies were written for the readers of the card. So only an admin may move a card with replies to a container with other readers, unless
+ * the card was public.
+ */
 function ensureSameReaders(user: UserRecord, card: CardRecord, parent: CardRecord, isCopy: boolean) {
   const hasNoReplies = subtree(card).every(({ author, commentCount }) => author === card.author && (isCopy || !commentCount))
   ensure(

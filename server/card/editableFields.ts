@@ -44,7 +44,7 @@ export function editablePart(input: Partial<CardInput>, type: Type, isManager: b
   return { ...Object.fromEntries(WRITER_FIELD_NAMES.map((name) => [name, input[name]])), ...ownSettings(input, type, parent) }
 }
 
-/** Resets a moved card and everything below it to the settings of its new container, unless the user manages that container. */
+/** Resets a moved or copied card and everything below it to the settings of its new container, unless the user manages that container. */
 export function adoptParentSettings(user: UserRecord, card: CardRecord): CardRecord {
   // Authors who move their post to a container that hides names stay anonymous, even if it shows names later.
   if (!isContainer(card) && showsAuthors(cards.get(card.parent)) === false && isAuthor(user, card))

@@ -15,7 +15,7 @@ type EditPermission = 'writer' | 'manager' | 'shared' | 'checked'
 
 type EditPermissions<Names extends PropertyKey = InputField> = { [Name in Names & InputField]?: EditPermission }
 
-/** Stored in the card under the same name, and searchable. */
+/** Stored in the card under the same name, and searchable. The title is indexed separately. */
 const TEXT_FIELDS = {
   description: 'writer',
   body: 'writer',

@@ -69,7 +69,7 @@ const isUsedByOthers = ({ _id, creator }: TagRecord) =>
     { sql: "type = 'chapter' AND instr(data ->> '$.library_settings.tagAggregation', ?) > 0", values: [_id] },
   ].some(({ sql, values }) => cards.count({}, { sql: `${sql} AND author IS NOT ?`, values: [...values, creator] }) > 0)
 
-/** A tag that other people use can't be changed, not even by its creator, who could otherwise put any text on these people's cards. */
+/** Only super admins can change a tag that other people use. Its creator could otherwise put any text on these people's cards. */
 function getOwnTag(user: UserRecord, id: string | null | undefined): TagRecord {
   const tag = tags.get(id)
   ensure(tag, 'This tag no longer exists.')

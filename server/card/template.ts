@@ -15,7 +15,7 @@ interface CopyOptions {
 
 /**
  * Copies a template: its containers with their settings, layout cards, and texts that are marked as part of the template, but never
- * people's posts. Containers with a smaller audience than the template are only copied if the user can view them.
+ * people's posts. Containers with another audience than the template are only copied if the user can view them.
  */
 export function copyTemplate(
   user: UserRecord,

@@ -27,7 +27,7 @@ export function fitsInto(type: string, parent: CardRecord): boolean {
 // The client looks up certain cards by these URLs and trusts them, so users can't choose such a URL.
 const RESERVED = /^(root$|feed-|system-)|formspec/
 
-/** A URL made from the title. Children's titles are only for their family, so their cards get a neutral URL. */
+/** A URL made from the requested one, or else from the title. Children's titles are only for their family, so they aren't used. */
 export const urlFor = (author: UserRecord, { url, title }: { url?: string | null; title?: string | null }) =>
   uniqueUrl(url ?? (isHero(author) ? null : title))
 
@@ -164,7 +164,7 @@ export function copyCard(card: CardRecord, parent: CardRecord | undefined, { isC
   return { copy: copies.get(card._id)!, copiedUrls }
 }
 
-/** Deletes a card with everything below it, and all records that refer to any of these cards. */
+/** Deletes a card with everything below it, and the comments, votes and other responses to these cards. */
 export function removeCard(card: CardRecord) {
   for (const each of subtree(card)) {
     removeCommentsOf(each)

@@ -99,7 +99,7 @@ you are no longer a member of ${name}. Your ${end}`,
   )
 }
 
-/** People removed from a private group can't pass on their tickets. They and the admins are told which tickets are affected. */
+/** People removed from a group can't pass on their tickets to it. They and the admins are told which tickets are affected. */
 export function notifyOfLostTickets(actor: UserRecord, group: GroupRecord, owner: UserRecord) {
   const transferable = tickets.list({ group: group._id, owner: owner._id }).filter(({ transferToken }) => transferToken)
   if (transferable.length === 0) return
@@ -133,7 +133,7 @@ ${loginLink(`/u/${actor._id}`, owner)}`,
   )
 }
 
-/** Tells ticket holders that their event is cancelled: by email, since not everybody checks their notifications before leaving for an event. */
+/** Tells ticket holders by email that their event is cancelled. Not everybody checks their notifications before leaving for an event. */
 export function sendCancellation(actor: UserRecord, group: GroupRecord) {
   const { eventOverviewDetails: event, profile } = group
   const isOver = event && (spanOf(event)?.end ?? Number.POSITIVE_INFINITY) < Date.now()

@@ -64,7 +64,7 @@ function cancelOrder({ paymentIntent }: OrderRecord) {
 export const cancelOpenOrders = (user: string, group: string) =>
   orders.list({ user, group, status: 'requires_payment_method' }).forEach(cancelOrder)
 
-/** Unpaid orders are cancelled when their price changes. */
+/** Unpaid orders are cancelled when their price changes or a product is withdrawn. */
 products.watch((product, before) => {
   if (!product || !before) return
   for (const order of orders.list({ group: product.group, status: 'requires_payment_method' })) {
@@ -73,7 +73,10 @@ products.watch((product, before) => {
   }
 })
 
-/** Members whose payment fails are warned first, and leave when their subscription ends. */
+/**
+ * Members whose payment fails are warned first. When a subscription ends, the member leaves the group, unless the group has become free or
+ * the member has another purchase.
+ */
 subscriptions.watch((subscription, before) => {
   if (subscription?.status === 'past_due' && before?.status === 'active') warnOfFailedPayment(subscription)
   if (subscription?.status !== 'canceled' || before?.status === 'canceled') return

@@ -140,7 +140,7 @@ export const hostedPayments: PaymentService = {
   async saveMerchant(group, { email, country }) {
     const existing = merchantOf(group)
     // The owner manages an existing account at the payment service. Only the country can't be changed there, so another country needs a new
-    // account.
+    // account. Once the owner has submitted all details, the account stays.
     if (existing && (existing.details_submitted || !country || existing.country === country))
       return saveMerchant(await callVendor((vendor) => vendor.accounts.retrieve(existing._id)), group)
     const account = await callVendor((vendor) =>

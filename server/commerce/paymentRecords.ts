@@ -71,7 +71,7 @@ export const subscriptions = new Collection<SubscriptionRecord>('subscriptions',
   ends: 'current_period_end',
 })
 
-/** A subscriber with one of these statuses is a member, and will be charged again. */
+/** A subscription with one of these statuses makes its owner a member. It is renewed unless `cancel_at_period_end` is set. */
 export const RUNNING_STATUSES: SubscriptionStatus[] = ['active', 'trialing', 'past_due']
 
 export interface InvoiceRecord extends Stored {

@@ -33,7 +33,7 @@ export function removeComment(comment: CommentRecord) {
   updateCommentCount(comment.stream)
 }
 
-/** Updates `commentCount`, by which feeds measure engagement. Comments of deactivated accounts don't count, since no list shows them. */
+/** Updates `commentCount`, by which feeds measure engagement. Comments of suspended accounts don't count, since no list shows them. */
 export function updateCommentCount(card: string) {
   const byActiveUsers = { sql: "coalesce(creator, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)" }
   if (cards.get(card)) cards.update(card, { commentCount: comments.count({ stream: card }, byActiveUsers) })

@@ -22,7 +22,7 @@ function createVisitorAccount(name: string | null | undefined, picture: string |
   })
 }
 
-/** Joins a conversation by its link. Visitors get a new account. */
+/** Joins a conversation by its link, and the group to which it belongs. Visitors get a new account. */
 export function joinThread(
   _: unknown,
   { messageThreadId, userId, groupId, ephemeralUserName, ephemeralUserPhoto }: FieldArguments['Mutation']['addUserToMessageThread'],

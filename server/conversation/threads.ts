@@ -104,8 +104,8 @@ function leave(user: UserRecord, thread: ThreadRecord) {
 }
 
 /**
- * Replaces the list of participants. A person who was removed can only be added again by the remover, or by the person who started the
- * conversation. Once that person has left, everybody can. The person who started it can't be removed.
+ * Replaces the list of participants. The person who started the conversation can't be removed. Other removed people can only be added again
+ * by the remover or by the person who started it. Once the latter has left, every participant can add them.
  */
 function changeParticipants(user: UserRecord, thread: ThreadRecord, next: Set<string>) {
   const { _id, startedBy } = thread

@@ -1,6 +1,6 @@
 // Uploads are streamed to the disk, and records refer to them by path. Pictures are stored without the camera's metadata, and served in the
-// requested width (`?width=400`). Profiles, comments and messages only show pictures uploaded here (`isOwnPicture`). A file is deleted with
-// the last record that refers to it.
+// requested width (`?width=400`). Profiles, comments and messages only show pictures from this server and its image services
+// (`isOwnPicture`). A file is deleted with the last record that refers to it.
 
 import { renameSync } from 'node:fs'
 import { mkdir, readdir, rm, stat, writeFile } from 'node:fs/promises'

@@ -4,8 +4,8 @@ import { hasDiskSpace } from './diskSpace'
 import { runPictureJob } from './pictureJobs'
 
 /**
- * Removes the camera's metadata, such as the location, and turns the picture upright. Returns its type, or undefined if the file isn't a
- * picture. Throws if a picture can't be read.
+ * Removes the camera's metadata, such as the location, and turns the picture upright. Formats that browsers can't display become JPEG.
+ * Returns the new type, or undefined if the file isn't a picture. Throws if a picture can't be read.
  */
 export async function removePictureMetadata(path: string, owner: string | null): Promise<string | undefined> {
   const { type, userError, error } = await runPictureJob({ kind: 'clean', path }, owner)
@@ -24,7 +24,10 @@ async function resize(job: { path: string; resizedPath: string; width: number; q
   if (error) throw new Error(error)
 }
 
-/** The path of a smaller version, such as a thumbnail, with about the requested width and quality. Created when first needed. */
+/**
+ * The path of a smaller version, such as a thumbnail, with about the requested width and quality. Created when first needed. It is the path
+ * of the original if the width is larger than all `WIDTHS`, or the disk is full.
+ */
 export async function resizedPicture(path: string, requested: { width: number; quality: number }, owner: string | null): Promise<string> {
   const width = WIDTHS.find((each) => each >= requested.width)
   if (!width) return path

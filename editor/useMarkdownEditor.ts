@@ -69,7 +69,7 @@ function openLink(href: string) {
   if (url) window.open(url, '_blank', 'noopener')
 }
 
-/** Whether a transaction ticked a checkbox, the only change allowed in a read-only text. */
+/** Whether a transaction ticked or cleared a checkbox, the only change that a read-only text reports. */
 const isCheckboxChange = ({ steps }: Transaction) => steps.some((step) => step instanceof AttrStep && step.attr === 'checked')
 
 /** Areas that the toolbars may cover, in px. The cursor is kept between them. */

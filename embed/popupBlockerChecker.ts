@@ -2,7 +2,7 @@ const warnAboutBlocker = () => alert('Popup Blocker is enabled! Please add this 
 
 const isOpen = (popup: Window) => popup.innerHeight > 0
 
-/** Warns the user if the browser has blocked a popup. */
+/** Warns the user if the browser has blocked a popup. If no window was opened at all, `checkAndFallback` calls the fallback instead. */
 export const popupBlockerChecker = {
   check(popup: Window | null) {
     popupBlockerChecker.checkAndFallback(popup, warnAboutBlocker)

@@ -1,4 +1,4 @@
-// Checks that each CSS class belongs to a single style sheet: only one may have rules that begin with the class. Style sheets stay loaded
+// Checks that each CSS class belongs to a single style sheet: the only one with selectors whose first class it is. Style sheets stay loaded
 // when the user navigates, so two of them that style the same class would affect each other everywhere. Other style sheets may only refer
 // to the class inside one of their own (`.my-screen .button`), never on the same element.
 import { readdirSync, readFileSync } from 'node:fs'
@@ -18,7 +18,7 @@ function elementsOf(selector) {
 
 const classesOf = (element) => element.filter(({ type }) => type === 'class').map(({ name }) => name)
 
-/** The class with which a selector begins, or several for a list such as `:is(.one, .other) p`. */
+/** The first class in a selector, or several for a list such as `:is(.one, .other) p`. */
 function leadingClasses(selector) {
   const [first, ...rest] = selector
   if (!first) return []
@@ -32,9 +32,7 @@ function leadingClasses(selector) {
  */
 const hasContentCondition = (selector) => elementsOf(selector)[0].some(({ kind }) => kind === 'has')
 
-/**
- * All selectors of a style sheet. `elements` has the classes of each element in the selector, `leading` the classes with which it begins.
- */
+/** All selectors of a style sheet. `elements` has the classes of each element in the selector, `leading` the first of them. */
 function readSelectors(file, source) {
   const selectors = []
   function read(rules, outer) {
@@ -61,7 +59,7 @@ function readSelectors(file, source) {
 /** Returns one line for each problem in the style sheets, which are passed by name. */
 export function checkClasses(sheets) {
   const selectors = Object.entries(sheets).flatMap(([file, source]) => readSelectors(file, source))
-  /** By class and style sheet, the line of the first rule that begins with the class. */
+  /** By class and style sheet, the line of the first selector in which the class comes first. */
   const owners = new Map()
   for (const { leading, file, line } of selectors)
     for (const name of leading) owners.set(name, new Map([...(owners.get(name) ?? []), [file, owners.get(name)?.get(file) ?? line]]))

@@ -7,7 +7,7 @@ import { runnerImport } from 'vite'
 import { INSTANCE_FILE, readInstanceConfig } from './instanceConfig.mjs'
 
 const PICTURE = /\/images\/[\w./-]+/g
-/** Settings that contain the key of a text on the first page. */
+/** Settings that contain the key of a text on the join page. */
 const TEXTS = ['defaultJoinInstructions', 'defaultGroupCodePlaceholder']
 /** The brightness of `--color-qv-primary-shade` relative to the primary colour, and of `--primary-ink` relative to that shade. */
 const [SHADE, INK] = [0.8, 0.93]

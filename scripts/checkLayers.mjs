@@ -16,9 +16,9 @@ const LAYERS = [
   ['qv-web/ui/pages'],
   ['qv-web/app'],
 ]
-/** These modules have no dependencies, so all layers may import them. */
+/** All layers may import these modules, because they immediately load nothing but each other. */
 const SHARED_BY_ALL = ['qv-core/services/logger', 'qv-core/services/phoneShell']
-/** Folders that the server shares with the client. */
+/** Folders from which the server may import. */
 const SHARED_WITH_SERVER = ['server', 'qv-core/graphql', 'qv-core/rules', 'qv-core/config', 'editor/document/parsing']
 /** Modules that only one file may import. All uploads go through `uploads.ts`, so that forms wait for them. */
 const ONLY_IMPORTERS = { 'qv-core/services/files/filestackClient': 'qv-web/ui/dsc/upload/uploads.ts' }

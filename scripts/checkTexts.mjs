@@ -1,7 +1,7 @@
 // Finds translation keys without an English text or with two different ones, and unused texts in texts/en. The English text is either
 // passed in the call, t('common:key', 'English'), or stored in texts/en under the key without "common:". A computed key,
-// `common:colours.${name}`, stands for all keys with the same beginning. After useTranslation('common', { keyPrefix: 'colours' }), calls only
-// contain the rest of the key.
+// `common:colours.${name}`, stands for all keys with the same beginning. After useTranslation('common', { keyPrefix: 'colours' }), calls
+// only contain the rest of the key.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'

@@ -1,5 +1,6 @@
 // Generates the typed API from qv-core/graphql/schema and the documents of each domain:
 //   qv-core/graphql/generated/schemaTypes.ts     enumerations, inputs and types of the schema
+//   qv-core/graphql/generated/fieldArguments.ts  the arguments of each field, for the server's resolvers
 //   qv-core/graphql/<domain>/generated/<file>.ts the documents of a file, with their types and hooks
 // Stops with the file and line if a document doesn't match the schema.
 import { createHash } from 'node:crypto'

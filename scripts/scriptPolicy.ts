@@ -1,8 +1,6 @@
 import { createHash } from 'node:crypto'
 
-/**
- * External services whose scripts are allowed if the deployment has an account there, with the sources that their documentation requires.
- */
+/** By setting: the script sources of an external service. They are only allowed if the deployment has a value for the setting. */
 const SERVICES: Record<string, string> = {
   GA_ID: 'https://*.googletagmanager.com',
   measurementId: 'https://*.googletagmanager.com',

@@ -85,7 +85,7 @@ export class TrailingNode extends Extension<TrailingNodeOptions> {
   }
 }
 
-/** Rejects changes that would exceed the maximum document size. */
+/** Rejects changes that would make the document too long. One that is too long already can still be shortened. */
 export class MaxLength extends Extension<{ maxLength?: number }> {
   name = 'maxlength'
 

@@ -97,7 +97,7 @@ function convertTables(document: Document) {
   }
 }
 
-/** Links within the source document, such as footnotes, don't work here. */
+/** Links within the source document, such as footnotes, don't work here. Neither do links to files on the author's computer. */
 function removeInternalLinks(document: Document) {
   for (const link of document.querySelectorAll('a[href^="#"], a[href^="file:"]')) link.replaceWith(...link.childNodes)
 }

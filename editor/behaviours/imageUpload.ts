@@ -51,7 +51,7 @@ export function filesFromEvent(event: Event): File[] {
   return event.target instanceof HTMLInputElement ? [...(event.target.files ?? [])] : []
 }
 
-/** Uploads images in parallel, and inserts each as soon as it has been uploaded, in the original order. */
+/** Uploads images in parallel. Each is inserted as soon as it and those before it have been uploaded, so they stay in order. */
 export async function uploadImageFiles(view: EditorView, event: Event, position: number, files: File[], options: UploadOptions) {
   const { uploadImage, onImageUploadStart, onImageUploadStop, onShowToast, dictionary } = options
   const images = files.filter(isImage)

@@ -16,7 +16,7 @@ import { pastedPicturesPlugin } from './pastedPictures'
 /** Whether the text is nothing but a URL. Checks the scheme, because "Note: buy milk" is a valid URL too. */
 export const isParsableUrl = (text: string) => /^(?:https?:\/\/|mailto:|tel:)\S+$/i.test(text) && parseUrl(text) !== undefined
 
-// Patterns that only occur in Markdown. Single asterisks and underscores don't count, because code and logs are full of them.
+// Patterns that suggest Markdown. Underscores and unpaired asterisks don't count, because code and logs are full of them.
 const MARKDOWN = [
   /^ {0,3}#{1,6} \S/m,
   /^ {0,3}(?:[-*+]|\d+[.)]) \S/m,

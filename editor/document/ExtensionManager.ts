@@ -18,7 +18,10 @@ export type AnyExtension = Extension<any, any>
 const isNode = (extension: AnyExtension): extension is Node => extension.type === 'node'
 const isMark = (extension: AnyExtension): extension is Mark => extension.type === 'mark'
 
-/** Combines the extensions of an editor. If two of them handle the same thing, the first one wins. */
+/**
+ * Combines the extensions of an editor. If several handle the same key or typed text, the first one wins. If several define a node, mark or
+ * command with the same name, the last one wins.
+ */
 export class ExtensionManager {
   private readonly embeds: readonly EmbedDescriptor[]
   private readonly isReadOnly: boolean

@@ -16,7 +16,7 @@ export const toggleTextblock =
   (state, dispatch, view) =>
     (nodeIsActive(type, attributes)(state) ? setBlockType(otherwise) : setBlockType(type, attributes))(state, dispatch, view)
 
-/** At the start of a heading, the first Backspace turns it into a paragraph; the next one joins it to the text above. */
+/** At the start of a heading or code block, the first Backspace turns it into a paragraph; the next one joins it to the text above. */
 export const headingBackspace =
   (type: NodeType): Command =>
   (state, dispatch, view) => {

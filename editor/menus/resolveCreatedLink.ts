@@ -23,7 +23,7 @@ function replaceUrl({ state, dispatch }: EditorView, from: string, to: string | 
   return true
 }
 
-/** Sets the URL of a new link once its target has been created. The link may have been deleted by then. */
+/** Sets the URL of a new link once its target has been created, or removes the link if that fails. The user may have deleted it by then. */
 export async function resolveCreatedLink(view: EditorView, title: string, options: CreateOptions) {
   const { onCreateLink, onShowToast, dictionary } = options
   const href = await onCreateLink?.(title).catch(() => null)

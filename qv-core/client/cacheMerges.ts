@@ -18,7 +18,10 @@ export const appendUnique = (stored: List = [], incoming: List = []): List => [.
 
 export const replaceWithIncoming = <Value>(_stored: unknown, incoming: Value): Value => incoming
 
-/** Alternates up to `count` new entries with as many stored ones, then appends the rest of the incoming list. */
+/**
+ * Alternates up to `count` new entries with as many stored ones, then appends the rest of the incoming list. Other stored entries are
+ * dropped.
+ */
 export function interleave(stored: List = [], incoming: List = [], count = 3): List {
   const added = withoutDuplicates(incoming, stored)
   const pairs = Math.min(count, stored.length, added.length)

@@ -28,12 +28,13 @@ export const hasPrefetchedResult = (query: object) => [...deferredResults.keys()
  * normalizing them and reading them back takes as long as rendering the page. They are written once the page has rendered, or as soon as
  * something else needs the cache.
  *
- * This replaces methods of Apollo's cache and uses its `cacheSlot`: run the tests in `qv-core/client` after every update of `@apollo/client`.
+ * This replaces methods of Apollo's cache and uses its `cacheSlot`: run the tests in `qv-core/client` after every update of
+ * `@apollo/client`.
  */
 export function deferCacheWrites(cache: InMemoryCache, isAfterLogin = false) {
   /** Readers of deferred results depend on this variable, so that they read again once the results are stored. */
   const storedAt = makeVar(0)
-  /** Whether the deferred results have been stored. Afterwards, results are written to the cache as usual. */
+  /** Whether storing the deferred results has begun. From then on, new results are written to the cache as usual. */
   let isStored = false
 
   async function addResult({ body, response }: NonNullable<Window['prefetched']>[number]) {

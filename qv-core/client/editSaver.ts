@@ -18,9 +18,11 @@ const MAX_SEEN = 300
 const textsIn = ({ before: _, ...changes }: OperationVariables) => [...textsOf(changes).values()].flatMap(passagesOf)
 
 /**
- * Sends the former values with each edit of a record, so that the server can merge it with the changes of others. If they changed the same
- * paragraph, the user is asked to resolve the conflict. When a response was lost, the edit may have been stored anyway: the next save then
- * names the unconfirmed texts, so that the server replaces them instead of reporting a conflict.
+ * Saves edits of records. Each contains the former values (`before`), so that the server can merge it with the changes of others. If they
+ * changed the same paragraph, the user is asked to resolve the conflict.
+ *
+ * When a response was lost, the edit may have been stored anyway. The next save then names the unconfirmed texts, so that the server
+ * replaces them instead of reporting a conflict.
  */
 export function createEditSaver(resolveConflicts: ResolveConflicts): ApolloLink.RequestHandler {
   let unconfirmed: string[] = []

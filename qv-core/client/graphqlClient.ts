@@ -26,7 +26,7 @@ function bearer() {
   return token ? `Bearer ${token}` : ''
 }
 
-/** Pages that emailed links open. They need no login: somebody else may have ended the session and changed the password. */
+/** Pages that emailed links open, such as the one for a new password. They need no login, so a user whose session has ended stays there. */
 const EMAILED_PAGE = /^\/(reset|claim-account|claim-ticket|sfl\/reset-password)\//
 
 /**
@@ -61,8 +61,8 @@ const errorLink = (onUnauthorized: (authorization: string) => Promise<boolean>) 
   })
 
 /**
- * A page belongs to the user of its first request, and is reloaded when another user logs in. Requests of the first user may still be
- * waiting then. They are never sent with the token of the second.
+ * A page belongs to the first user who is logged in on it, and is reloaded when another one logs in. Requests of the first user may still
+ * be waiting then. They are never sent with the token of the second.
  */
 function createAuthLink() {
   let owner: string | undefined

@@ -10,14 +10,14 @@ import { waitBeforeRetry } from './waitBeforeRetry'
 
 /** Don't refetch when the window was left for less than this, in ms. */
 const MIN_ABSENCE = 5000
-/** The page has finished loading by then, in ms. */
+/** The refetched content is on screen by then, in ms. */
 const LOAD_TIME = 5000
 /** Limits of the retry delay, in ms. */
 const MIN_BACKOFF = 1000
 const MAX_BACKOFF = 30_000
 /** The server's default page size. */
 const DEFAULT_PAGE_SIZE = 10
-/** Lists with more loaded entries aren't refetched. */
+/** Queries with a longer list than this aren't refetched. */
 const MAX_REFETCHED = 100
 
 type QueryResult = Record<string, unknown> | null | undefined

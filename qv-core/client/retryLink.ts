@@ -20,9 +20,9 @@ const withoutSecrets = (name: string, value: unknown) => (/password|token/i.test
 const isUndo = (name: string) => /^(archive|cancel|delete)/i.test(name)
 
 /**
- * Retries a request once when its response was lost. Mutations carry an idempotency key, so that the server doesn't execute a retry a
- * second time. If a mutation marked `@idempotent` gets no response at all, its key is stored and reused when the user repeats the same
- * action, even after a reload. A logout deletes the stored keys.
+ * Retries a request once when its response was lost, except for background mutations. All other mutations carry an idempotency key, so that
+ * the server doesn't execute a retry a second time. If a mutation marked `@idempotent` gets no response at all, its key is stored and
+ * reused when the user repeats the same action, even after a reload. A logout deletes the stored keys.
  */
 export function createRetryLink() {
   /** For each running mutation, by idempotency key: the function that writes the key to session storage. */

@@ -59,7 +59,7 @@ export async function waitForRenewal() {
   while (Date.now() - Number(localStorage.getItem(RENEWAL)) < HEARTBEAT_TIMEOUT) await sleep(100)
 }
 
-/** Calls back on every login and logout in this window. */
+/** Calls back when the token changes in this window: on every login, renewal and logout. */
 export function onLoginChange(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)

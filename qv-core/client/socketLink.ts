@@ -47,8 +47,8 @@ const client = createClient({
     pong: (isReceived) => isReceived && clearTimeout(pongTimer),
     closed(event) {
       const { code } = event as CloseEvent
-      // This handler runs before the library's own, which then sees an ordinary connection loss. Run the test of this file after every update
-      // of `graphql-ws`.
+      // This handler runs before the library's own, which then sees an ordinary connection loss. Run the test of this file after every
+      // update of `graphql-ws`.
       if (isTemporary(code)) Object.defineProperty(event, 'code', { value: 1006 })
       clearTimeout(pongTimer)
       usageMetrics.publishCount('websocket-disconnected', 1)

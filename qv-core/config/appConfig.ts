@@ -13,7 +13,7 @@ function getConfig(deployment: Deployment): AppConfig {
 
 const config = getConfig(__DEPLOYMENT__)
 
-/** The children's edition has its own routes. */
+/** Whether this is the quest edition for children, which has its own routes. */
 export const IS_QUEST_EDITION = config.public.configName === 'tamberly-sfl'
 
 const page = globalThis.location

@@ -2,7 +2,7 @@ import { EMAIL_REGEX } from './patterns'
 
 interface EmailList {
   addresses: string[]
-  /** Lines without a valid address. */
+  /** Lines without an address, or with an invalid one. */
   notUnderstood: string[]
 }
 

@@ -1,7 +1,7 @@
 import { logger } from 'qv-core/services/logger'
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 
-// Timers that are cancelled when their component unmounts.
+// Timers and idle callbacks. Those that a hook starts are cancelled when its component unmounts.
 
 const log = logger('timers')
 

@@ -7,7 +7,7 @@ import type { Draft, OutgoingDraft } from './outgoingDraft'
  */
 export const isEnter = ({ key, keyCode, nativeEvent }: KeyboardEvent) => key === 'Enter' && !nativeEvent.isComposing && keyCode !== 229
 
-/** The keyboard shortcut for sending. Enter alone starts a new line. */
+/** Ctrl+Enter or Cmd+Enter, which sends even where Enter alone starts a new line. */
 export const isSendKey = ({ key, ctrlKey, metaKey }: KeyboardEvent) => key === 'Enter' && (ctrlKey || metaKey)
 
 export const useDraftState = <Attachment>({ subscribe, getState }: OutgoingDraft<Attachment>) => useSyncExternalStore(subscribe, getState)

@@ -1,5 +1,5 @@
-// Measures how long the server takes for the queries of each screen, in a large community, one a tenth of its size and one ten times as
-// large. The first run fills the smaller two databases, which takes a few minutes; they are kept in the data folder.
+// Measures how long the server takes for the queries of each screen, in a large community, in one a tenth of its size and, if it was
+// created before, in one ten times as large. The first run fills the smaller two databases, which takes a few minutes.
 import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'

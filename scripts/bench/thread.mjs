@@ -54,7 +54,7 @@ async function open(row, text) {
   return performance.now() - start
 }
 
-/** Records how far the message in the middle of the screen moves between two frames. */
+/** Records the largest distance that the message in the middle of the screen moves between two frames. */
 function watchMiddle() {
   const list = document.querySelector('.thread-messages')
   window.largestMovement = 0

@@ -44,7 +44,7 @@ function blockDeferredCode() {
   window.requestIdleCallback = () => 0
 }
 
-/** Returns the gzipped size, in kB, of all files that were loaded before the element appeared. */
+/** Returns the gzipped size, in kB, of all scripts and style sheets that the login page loads at first. */
 async function measureSize(browser, url, element) {
   const page = await browser.newPage()
   await page.addInitScript(blockDeferredCode)

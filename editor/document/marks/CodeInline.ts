@@ -4,7 +4,7 @@ import { Mark, type SchemaArguments } from '../Extension'
 import type { MarkWriter } from '../serializing/MarkdownSerializer'
 import { markTypingRule } from './markTypingRule'
 
-/** Encloses the text in more backticks than it contains itself. */
+/** Encloses the text in more backticks than it has in a row itself. */
 function writeCode(text: string): string {
   const longest = Math.max(0, ...(text.match(/`+/g) ?? []).map((run) => run.length))
   const fence = '`'.repeat(longest + 1)

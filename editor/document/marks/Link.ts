@@ -17,7 +17,7 @@ type LinkOptions = {
 
 const AUTOLINK = /^[a-z][a-z\d+.-]{1,31}:[^<>\s]*$/i
 
-/** The link that an event happened on. Excludes the drag handles of tables, which are also `<a>` elements. */
+/** The link that an event happened on. Excludes the grips of tables, which are also `<a>` elements. */
 const linkAt = ({ target }: Event) =>
   target instanceof Element ? target.closest<HTMLAnchorElement>('a[href]:not(.ProseMirror-widget)') : null
 

@@ -16,7 +16,7 @@ type MarkOptions = {
   keys: string[]
   /** Characters that create the mark when they are typed around a text. */
   typedDelimiters: string[]
-  /** If set, the mark is applied only when a space follows, so that "__init__.py" isn't underlined. */
+  /** If set, the mark is only applied when a space or the end of the line follows, so that "__init__.py" isn't underlined. */
   closesAt?: 'space'
 }
 

@@ -43,7 +43,7 @@ function parseTag({ Token, md }: StateCore, source: string): Token[] | null {
   return make(`${MARK_TAGS[tag]}_open`, 1, tag === 'a' ? [['href', href]] : [])
 }
 
-/** Converts formatting tags to marks. All others remain visible as text. */
+/** Converts formatting tags to marks, and ends of blocks to breaks. Tags such as `<span>` are dropped; unknown ones are shown as text. */
 function parseMarkup(state: StateCore) {
   for (const line of state.tokens) {
     if (!line.children?.some(({ type }) => type === 'html_inline')) continue

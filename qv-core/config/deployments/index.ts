@@ -3,8 +3,8 @@
 // To add one, start from `verdance.ts`. Without its own `copyright`, `favicon` and `theme` it uses Quorvane's. Add its pictures to
 // `scripts/pictures/brands.mjs` and run `node scripts/makePictures.mjs`. Settings that a white-label site can override are read with
 // `getBrandedConfig()`, all others from `APP_CONFIG`. The settings in `town.json` of a self-hosted community are applied on top
-// (`instanceConfig.ts`). Codes, groups and quests that a configuration refers to may not exist yet: the site works without them, and the owner is
-// told what is missing (`server/setup/missingSetup.ts`).
+// (`instanceConfig.ts`). Codes, groups and quests that a configuration refers to may not exist yet: the site works without them, and the
+// owner is told what is missing (`server/setup/missingSetup.ts`).
 
 export { lmc } from './lumenCommons.ts'
 export {

@@ -1,8 +1,8 @@
 import { mergeText } from './mergeText'
 import { findUnmoved, mergeOrder } from './order'
 
-// Three-way merge of records. Several people may have the same form open. What one of them changes since opening it (`before` and `mine`) is
-// merged into the current record (`theirs`), so that nobody overwrites the changes of others.
+// Three-way merge of records. Several people may have the same form open. What one of them changes since opening it (`before` and `mine`)
+// is merged into the current record (`theirs`), so that nobody overwrites the changes of others.
 
 type Entries = Record<string, unknown>
 

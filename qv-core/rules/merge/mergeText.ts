@@ -10,8 +10,8 @@ import { findReopenedMarks, GAPS, PARAGRAPH, type Sentence, splitAtGaps, splitSe
 // 3. `mergePassages` takes each paragraph, line or sentence from the side that has changed it. Only if both have, it is a conflict.
 
 /**
- * Resolves a conflict by returning the version to keep. If `mine` is undefined, only the other version has the sentence. Return undefined to
- * remove it.
+ * Resolves a conflict by returning the version to keep. If `mine` is undefined, only the other version has the sentence. Return undefined
+ * to remove it.
  */
 type ResolveConflict = (mine: string | undefined, theirs: string) => string | undefined
 

@@ -88,7 +88,9 @@ export function splitSentences(lines: readonly string[], isWhole = isBlock): rea
 
 const marksAtStart = (text: string): readonly string[] => /^[*_~=]*/.exec(text)![0].match(EMPHASIS_MARKS) ?? []
 
-/** The emphasis marks that are closed after one sentence and reopened before the next. Both can be dropped when the sentences are joined. */
+/**
+ * The emphasis marks that are closed after one sentence and reopened before the next. Both can be dropped when the sentences are joined.
+ */
 export function findReopenedMarks(sentence: string, next: string): string {
   const opened = marksAtStart(next)
   if (opened.length === 0) return ''

@@ -3,7 +3,7 @@ import { serverUrl } from 'qv-core/client/serverUrl'
 import { map } from 'rxjs'
 
 // Without the file service, uploads are stored on our own server, and records refer to them by path. On a page from another origin, such as
-// the phone app's, this link makes the paths in results absolute and turns them back into paths in variables.
+// the phone app's, `ownFilesLink` makes the paths in results absolute and turns them back into paths in variables.
 
 const PATH = '/files/'
 /** Matches a path only if it isn't part of a longer URL. */

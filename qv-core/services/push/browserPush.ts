@@ -18,7 +18,7 @@ export async function syncDesktopPushToken(client: ApolloClient) {
   }
 }
 
-/** Shows push notifications while a page is open. At other times the service worker shows them. */
+/** Shows push notifications while a page is visible. At other times the service worker shows them. */
 export async function initializeDesktopBackgroundHandlers() {
   if (isNativePlatform()) return
   try {

@@ -3,7 +3,7 @@ import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { once } from 'qv-core/utilities/once'
 
 // Push notifications in a browser. The SDK is loaded on first use, and only if `accounts.ts` has the public key of a project. The server
-// sends with the key file in `PUSH_ACCOUNT`. `workers/pushWorker.ts` shows notifications while no page is open.
+// sends with the key file in `PUSH_ACCOUNT`. `workers/pushWorker.ts` shows notifications while no page is visible.
 
 export const hasPushProject = () => Boolean(getFirebaseConfig()?.apiKey)
 
@@ -15,7 +15,7 @@ export const loadFirebaseApp = once(async () => {
   return initializeApp(getFirebaseConfig()!)
 })
 
-/** Resolves to undefined if the browser doesn't support push notifications. */
+/** Resolves to undefined if there is no push project, or the browser doesn't support push notifications. */
 export const loadMessaging = once(async () => {
   if (!hasPushProject()) return undefined
   const [app, sdk] = await Promise.all([loadFirebaseApp(), import('@firebase/messaging')])

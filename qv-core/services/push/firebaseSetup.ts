@@ -18,7 +18,7 @@ export async function registerServiceWorker() {
   }
 }
 
-/** Starts analytics, and the handler for push notifications that arrive while a page is open. */
+/** Starts analytics, and the handler for push notifications that arrive while a page is visible. */
 export async function initializeFirebase() {
   if (isNativePlatform() || !hasPushProject()) return
   try {

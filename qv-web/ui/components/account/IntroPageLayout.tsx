@@ -12,7 +12,7 @@ interface IntroPageLayoutProps {
   children: ReactNode
 }
 
-/** The layout of pages for visitors who aren't logged in: the form, and beside it a picture with the site's logo and description. */
+/** The layout of the sign-up, the login and similar pages: the form, and beside it a picture with the site's logo and description. */
 export function IntroPageLayout({ rightColumnImage, children }: IntroPageLayoutProps) {
   const [logo, whiteLogo, , coverPhoto] = getBrandLogos()
   const siteLogo = useSitePictures()?.logoLight

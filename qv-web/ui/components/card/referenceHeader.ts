@@ -6,7 +6,7 @@ import { type CardReference, type ContentCard, getAliasedGroup } from './content
 
 // Where a card was posted, as shown above it and in lists.
 
-/** The shelf of all personal feeds. Posts there show their author instead of a location. */
+/** The shelf of all personal feeds. No location is shown above posts there. */
 export const PERSONAL_SHELF = 'system-shelf-personal-books'
 
 type Source = Pick<ContentCard, 'reference' | 'title' | 'type' | 'author' | 'library_settings'>

@@ -31,7 +31,7 @@ const BLOCKING_ACTIONS: readonly GroupAction[] = [
   GroupAction.CancelRequestJoinGroup,
 ]
 
-/** Some groups only sell to people who were approved by them or by their parent group. */
+/** Some groups require an approval, or access to their parent group, before people can buy. */
 function canBuy({ groupActionsAllowed: allowed, subtype }: GroupDetails, isLoggedIn: boolean) {
   if (!isLoggedIn && subtype === 'event') return allowed?.includes(GroupAction.LoggedOutPurchaseAccess)
   return !allowed?.some((action) => BLOCKING_ACTIONS.includes(action))

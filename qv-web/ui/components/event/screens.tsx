@@ -1,7 +1,7 @@
 // An event is either a single card (an event listing) or a group with sessions, speakers, sponsors and tickets (an event group). Both look
 // alike in lists, and their forms (`form`) share sections.
-// Days are stored as whole days in UTC, and times are local to the event's time zone. When an event moves, its sessions move along, because
-// they lie within its days.
+// Days are stored as whole days in UTC, and times as instants that are shown in the event's time zone. When an event moves to other days,
+// its sessions move along if they all fit.
 // The events page keeps its filters in the URL (`filter/eventQuery.ts`). An event group's dashboards begin with its `blocks`. An empty
 // block is shown only to people who can fill it.
 

@@ -43,7 +43,7 @@ function formatLocation({ city, country, location }: SpeakerProfile) {
   return parts.length > 0 && compact([city || location?.city, location?.state, country || location?.country || 'USA']).join(', ')
 }
 
-/** The organization and location, or else a web address: "Riverside Trust • Delft, Netherlands". */
+/** The organization, and the location or else a web address: "Riverside Trust • Delft, Netherlands". */
 export function formatUserSubtitle(profile: SpeakerProfile): string | null {
   const { organization, website, linkedInProfile } = profile
   return compact([organization?.name, formatLocation(profile) || website || linkedInProfile]).join(' • ') || null

@@ -11,7 +11,7 @@ const log = logger('ErrorBoundary')
 
 interface ErrorBoundaryProps {
   children?: ReactNode
-  /** Shown instead of the error message where there is no room for one. */
+  /** Replaces the default error message. If it is set, the page isn't reloaded. */
   fallback?: ReactNode
   isPage?: boolean
   /** Part of a longer page, such as a card in a feed. If its code fails to load, the page isn't reloaded, as the user may be reading. */

@@ -2,7 +2,7 @@ import { Avatar } from '../../../dsc/image/Avatar'
 import { CountryFlag } from '../../generic/countries'
 import type { EngagementRow } from './engagementJob'
 
-/** The picture of a person, group, card or country. */
+/** The picture of a person or group, or the flag of a country. */
 export function RowPicture({ row, size }: { row: EngagementRow; size: number }) {
   if (row.__typename === 'EngagementDataNation')
     return (

@@ -1,6 +1,6 @@
 import type { Text } from '../../editing/EditFields'
 
-// Texts for use in tables. The English versions are in texts/en/cardEdit.json.
+// Texts for constant lists of fields, translated when they are rendered. The English versions are in texts/en/cardEdit.json.
 
 /** A text of the forms for shelves, books and chapters. */
 export const formText =

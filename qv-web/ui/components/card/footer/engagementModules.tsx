@@ -29,8 +29,8 @@ interface EngagementButtonProps {
 }
 
 /**
- * The buttons below a card, in order. Following and bookmarking are offered elsewhere. The quest edition has no
- * conversations or post pages to share to.
+ * The buttons below a card. The style sheet puts the share button last. Following and bookmarking are offered elsewhere. The quest
+ * edition has no conversations or post pages to share to.
  */
 const ENGAGEMENT_MODULES: EngagementModule[] = [
   ...(IS_QUEST_EDITION ? [] : [{ id: CardEngagementType.Share, Button: ShareMenuButton }]),

@@ -8,7 +8,7 @@ import { useEffect, useState } from 'react'
 const log = logger('commerce/useFulfilment')
 const MAX_FAILURES = 5
 
-/** The queries to refetch after a purchase, or when a subscription has ended. */
+/** The queries to refetch after a purchase or a change to a subscription. */
 export const OWNERSHIP_QUERIES = ['GroupDashboard', 'CurrentUserSimple']
 
 /** Polls until the server has processed a paid order, then refetches the group. */

@@ -22,7 +22,7 @@ import { CardPreview } from './CardPreview'
 const refetchQueries = ['GetLoggedInCustomerCards', 'CurrentUserSimple']
 
 interface SavedCardsListProps {
-  /** Set while an invoice is overdue. Called with a newly added card, which the user has probably added to pay the invoice. */
+  /** Set while an invoice is overdue. Called with the default card once the user has added a card, probably to pay the invoice. */
   payOverdueInvoice?(cardId: string): Promise<void>
 }
 

@@ -11,7 +11,7 @@ const refetchQueries = ['GetUserOrdersForGroup', ...OWNERSHIP_QUERIES]
 
 interface SubscriptionActionButtonProps {
   order: MembershipOrder
-  /** Called if the user has no saved card. */
+  /** Called instead of a renewal if the user has no saved card. */
   openWallet(): void
 }
 

@@ -6,7 +6,7 @@ import { type BlockProps, EventBlock } from './EventBlock'
 const hasNoSponsors = ({ eventOverviewDetails }: EventGroup) =>
   !eventOverviewDetails?.sponsorSettings?.tiers?.some(({ sponsors }) => sponsors?.length)
 
-/** The event's sponsors by tier, the highest tier first. */
+/** The event's sponsors by tier, in the order that the organizer gave the tiers. */
 export default function EventSponsorsCard({ groupId }: BlockProps) {
   return (
     <EventBlock groupId={groupId} title="Sponsors" editTitle="Edit Sponsors" step="sponsors" isEmpty={hasNoSponsors}>

@@ -24,7 +24,7 @@ export default function CreateEventGroupForm({ parentId, isInClosedGroup }: { pa
     url: undefined,
     distinctChannelDestination: { groupId: parentId, subtype: DISTINCT_CHANNELS[CARD_EVENT] },
   })
-  // Set when the group was created but its card failed.
+  // Set once the group exists. If creating its card fails, the next attempt updates this group.
   const [created, setCreated] = useState<{ group: Group; state: EventGroupFormState }>()
 
   async function saveGroup(state: EventGroupFormState) {

@@ -25,7 +25,7 @@ const hasLevel =
 export const isPublicGroup = hasLevel(ViewPermission.Public)
 export const isPrivateGroup = hasLevel(ViewPermission.Private)
 export const isSecretGroup = hasLevel(ViewPermission.Secret)
-/** Whether the group isn't published yet. */
+/** Whether the group isn't published: it is secret, or has no visibility yet. */
 export const isDraftGroup = hasLevel(ViewPermission.Secret, ViewPermission.Unset)
 
 /** Such as "Private Group". */

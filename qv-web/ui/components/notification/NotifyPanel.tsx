@@ -14,7 +14,7 @@ import { useAction } from '../generic/useAction'
 import './NotifyPanel.css'
 
 const TOAST_DURATION = 19_000
-/** The server's maximum page size, so that "select all" includes all subgroups. */
+/** The server's maximum page size. Further subgroups aren't listed, and "Select All" doesn't include them. */
 const MAX_SUBGROUPS = 200
 
 interface NotifyPanelProps {

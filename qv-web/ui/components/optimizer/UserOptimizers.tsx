@@ -20,7 +20,7 @@ export function UserOptimizers({ platform, groups, ...form }: UserOptimizersProp
   if (surveys.length === 0) {
     return <EmptyState declaration={t('common:no_surveys', 'There are no optimization surveys available at the moment.')} />
   }
-  // If there is only one survey, it is opened without showing the list.
+  // A single survey is opened without showing the list, except for cards.
   const singleSurvey = surveys.length === 1 && form.subject !== 'card' ? surveys[0] : undefined
   const openSurvey = singleSurvey ?? surveys.find(({ parentUrl }) => parentUrl === openUrl)
 

@@ -3,7 +3,7 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useTranslation } from 'react-i18next'
 import { SkyPage } from './SkyPage'
 
-/** All links of this edition lead to its main quest. This page is shown until an admin has created it. */
+/** This edition starts with its main quest. This page is shown until an admin has created it. */
 export function NoMainQuest() {
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
   const { currentUser } = useCurrentUser()

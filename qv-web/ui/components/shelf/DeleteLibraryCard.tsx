@@ -12,7 +12,7 @@ import { useAction } from '../generic/useAction'
 
 interface DeleteLibraryCardProps {
   card: { _id: string; type?: string | null; title?: string | null }
-  /** Where to go after the deletion if the user is viewing the card. */
+  /** Where to go after the deletion. Set it if the user is on the card's own page. */
   redirectTo?: string
   close(): void
 }

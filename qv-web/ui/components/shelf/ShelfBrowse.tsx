@@ -11,7 +11,7 @@ export interface ShelfTile {
   key: string
   title?: string | null
   picture?: string | null
-  /** Where the tile leads, unless it has an `onClick`. */
+  /** Where the tile leads. Without it, the tile is a button that calls `onClick`. */
   url?: string
   onClick?(): void
   menu?: ReactNode

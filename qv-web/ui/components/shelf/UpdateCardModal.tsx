@@ -10,7 +10,7 @@ interface UpdateCardModalProps {
   cardToEdit: Shelf | Book
   createOn?: boolean
   followOn?: boolean
-  /** Where to go after a deletion if the user is viewing the card. */
+  /** Where to go after a deletion. Set it if the user is on the card's own page. */
   redirectTo?: string
 }
 

@@ -7,7 +7,7 @@ import { DeleteLibraryCard } from './DeleteLibraryCard'
 import { asCard, type Book, type Chapter, type Shelf } from './libraryCards'
 import { useFollowCard } from './useFollowCard'
 
-/** The actions in the menu of a shelf, book or chapter. `pathAfterDeletion` is where to go after a deletion if the user is viewing the card. */
+/** The actions in the menu of a shelf, book or chapter. Set `pathAfterDeletion` if the user is on the card's own page. */
 export function useLibraryActions(card: Shelf | Book | Chapter, pathAfterDeletion?: string) {
   const { edit, move, editTags, report } = useCardActions(asCard(card), {})
   const { newModal } = useModal({ mobile: ModalType.Center })

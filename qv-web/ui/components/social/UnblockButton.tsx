@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { useAction } from '../generic/useAction'
 
-/** Unblocks a person. Both can then see each other's content again. */
+/** Unblocks a person. Both see each other's content again, unless that person has blocked the viewer too. */
 export function UnblockButton({ userId }: { userId: string }) {
   const { t } = useTranslation()
   const [unblockUser] = useUnblockUserMutation({ refetchQueries: 'active', awaitRefetchQueries: true })

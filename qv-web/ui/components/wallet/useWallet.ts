@@ -14,7 +14,7 @@ export function useWallet() {
   const { walletInstance, subjectDid, setWallet } = useUniversalWallet()
   const [issueCredential] = useIssueSkyforgeCredentialMutation()
 
-  /** Call this once a user has been loaded. */
+  /** Call this after the user has been loaded. */
   async function initWallet() {
     const userId = currentUser?._id
     if (!userId || walletInstance) return

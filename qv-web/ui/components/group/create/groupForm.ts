@@ -9,7 +9,7 @@ interface GroupFormOptions {
   mode: 'Create' | 'Edit'
   /** Replaces the word "Group" in texts: the name of the group's template or, when editing, of the group itself. */
   name?: string
-  /** The current answer to the group's name. */
+  /** The group's name, as entered so far. */
   groupName?: string
   /** False for a group without a template. It has no sections, so the form ends after the settings. */
   hasSections?: boolean

@@ -28,7 +28,7 @@ export function DraftBanner({ group, onEdit }: DraftBannerProps) {
   )
 }
 
-/** Tells users who asked to join what they are waiting for. */
+/** Tells users with an open request or invitation what they are waiting for. */
 export function PendingRequestBanner({ group }: { group: DashboardGroup }) {
   const text = useGroupText(group)
   if (!group.groupActionsAllowed?.includes(GroupAction.CancelRequestJoinGroup)) return null

@@ -71,7 +71,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   }
 
   const actions: DashboardActions = {
-    // Without a newsfeed, all new posts are on the dashboard.
+    // Without a section "What's new", the new posts are on the dashboard itself.
     scrollToWhatsNew: () => (whatsNew.current ?? dashboard.current)?.scrollIntoView({ behavior: scrollBehavior() }),
     handleGroupAnalytics: (open) => (open ? navigate(`${baseUrl}/analytics`) : navigate(baseUrl, { replace: true })),
     handleOpenUpdateGroup: () => isAdmin && (isEventGroup(group) ? openEditEventGroupForm('overview', group) : openSettings()),

@@ -14,7 +14,7 @@ const TICKET_ACTIONS: readonly unknown[] = [
   GroupAction.LoggedOutPurchaseAccess,
 ]
 
-/** The main action for an event: RSVP, or manage tickets. */
+/** The main action for an event: the RSVP, or buying and managing tickets. */
 export function GroupDashboardRsvpButton({ group }: { group: Group }) {
   const { currentUser } = useCurrentUser()
   const { primaryActionAvailable, takeGroupActionForUser, loading } = useGroupActions({ group })

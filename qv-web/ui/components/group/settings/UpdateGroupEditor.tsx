@@ -36,7 +36,7 @@ interface UpdateGroupEditorProps {
   handleClose(): void
 }
 
-/** Edits everything about a group. One button saves the changes on all tabs. */
+/** Edits a group's settings, questions and surveys. One button saves the changes on all tabs. */
 export default function UpdateGroupEditor(props: UpdateGroupEditorProps) {
   const text = useGroupText(props.group)
   const { data, error, refetch } = useGroupToEditQuery({ variables: { _id: props.group._id } })

@@ -10,7 +10,7 @@ import { type Text, useSettingsText } from './settingInputs'
 import './UpdateGroupForm.css'
 import { useGroupForm } from './useGroupForm'
 
-/** All settings of a group except its questions. */
+/** The "General" tab: all settings of a group except its questions and surveys. */
 export function UpdateGroupForm() {
   const { t } = useTranslation()
   const { group, canChange } = useGroupForm()

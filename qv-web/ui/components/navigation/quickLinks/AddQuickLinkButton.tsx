@@ -12,7 +12,7 @@ import { useQuickLinks } from './useQuickLinks'
 
 const offersRainbowRoads = () => getBrandedConfig().slideMenu?.rainbowRoad && getOptionalPostTypes()?.includes('rainbow_road')
 
-/** An empty slot among the quick links. */
+/** A button that adds a quick link. It looks like an empty slot among them. */
 export function AddQuickLinkButton({ isHome = false }: { isHome?: boolean }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.slideMenu' })
   const { currentUser } = useCurrentUser()

@@ -11,7 +11,7 @@ export interface Timing {
 export interface SurveyAnswerDetail extends Timing {
   question: SurveyQuestion
   answer: unknown
-  /** Only set if there is a correct answer. */
+  /** Only set for multiple-choice questions. */
   correct?: boolean
 }
 

@@ -11,7 +11,7 @@ declare module 'vitest' {
 
 /** Starts one system for all browser tests. */
 export default async function runSystem(project: TestProject) {
-  // By default, a machine with few cores has no reader threads.
+  // Test with reader threads, even on a machine with few cores, where the server has none by default.
   process.env.READERS ??= '2'
   const [{ address, stop }] = await Promise.all([startSystem(join(import.meta.dirname, '../node_modules/.cache/e2e')), browserFile()])
   project.provide('systemAddress', address)

@@ -1,4 +1,4 @@
-/** The icons that card forms offer. */
+/** The icons that an author can choose for a link tile. */
 export const ICON_CHOICES = [
   { name: 'archive', value: '/images/icon.black.lock.svg' },
   { name: 'unarchive', value: '/images/icon.black.unlock.svg' },

@@ -13,7 +13,7 @@ export interface DateRangeCalendarProps {
   max?: string
 }
 
-/** The calendar uses midnight in the user's time zone. A year before 1900 is still being typed. */
+/** Midnight in the user's time zone. A year before 1900 is ignored, because the user is still typing it. */
 const toDate = (day: string | undefined) => (day && day >= '1900' ? new Date(`${day}T00:00`) : undefined)
 const toDay = (date: Date) => formatDate(date, 'YYYY-MM-DD')
 

@@ -4,7 +4,7 @@ import { linkExternalPictures } from './externalPictures'
 interface MarkdownTextProps {
   text: string
   className?: string
-  /** For messages and comments: shows only pictures from this instance. */
+  /** For messages and comments: shows pictures from other sites as links. */
   hideExternalPictures?: boolean
 }
 

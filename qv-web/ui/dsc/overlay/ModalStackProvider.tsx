@@ -93,7 +93,7 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
     const component = typeof content === 'function' ? content(opened) : content
     const opening = setTimeout(() => {
       isOpening = false
-      // If a modal with the same content is still closing, the new one replaces it.
+      // If a modal with the same component is still closing, the new one replaces it.
       const others = modals.filter((other) => other.open || !hasSameType(other.component, component))
       update([...others, { component, type, options, actions, open: true, id }])
     }, MODAL_OPEN_DELAY)

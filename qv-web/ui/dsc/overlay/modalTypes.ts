@@ -38,7 +38,7 @@ export interface ModalOptions {
   /** The question to ask before the backdrop, the close button, Escape or the back button closes the modal. */
   confirmClose?: string
   confirmationClassName?: string
-  /** Not called when `confirmClose` is set. */
+  /** Called when the user closes the modal, but not by `closeModal`, and not if `confirmClose` is set. */
   onClose?: () => void
   /** For `ModalType.Left`: the colours of the close tab. */
   buttonColors?: { foreground?: string; background?: string }

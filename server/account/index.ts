@@ -118,7 +118,7 @@ const ownAccountResolvers: Resolvers = {
         // owner requests.
         deleteMailTokens('reset', user._id)
         removeRecentPhone(user)
-        // Links to addresses that were replaced even earlier stay valid, so that their owners can still restore the account.
+        // Links that were emailed to even older addresses stay valid, so that the owner can still restore the account with them.
         if (previous) deleteMailTokens('keep', user._id, previous.expires)
         confirmEmail(user)
         return true

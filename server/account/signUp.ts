@@ -107,7 +107,7 @@ export async function signUp(
     if (claim) claimedAccount(claim)
     const chosenName = input.username?.trim()
     ensure(!chosenName || isUsernameAvailable(chosenName), 'Username already exists.')
-    // Checked last, so that nobody can find out who has an account without creating one.
+    // Checked last: a request that fails for another reason must not reveal whether the address or number has an account.
     const phone = input.useSMS ? normalizePhone(input.profile?.phone) : null
     if (phone && ensurePhoneConfirmed(phone)) ensurePhoneAvailable(phone, claimed?._id)
     else ensureEmailAvailable(email, claimed?._id)

@@ -63,7 +63,7 @@ interface FeedFilters {
   tags?: readonly (string | null | undefined)[] | null
 }
 
-/** The posts that a chapter collects from other containers, in addition to its own. */
+/** The posts that a chapter collects from other containers or by their tags, in addition to its own. */
 function postsFromElsewhere({ library_settings: settings }: CardRecord): Condition | undefined {
   const containers = findCards(settings?.cardAggregation)
   const tags = settings?.tagAggregation ?? []

@@ -1,8 +1,8 @@
 import type { InvoiceStatus, SubscriptionStatus } from 'qv-core/graphql/generated/schemaTypes'
 import { Collection, type Stored } from '../store/collection'
 
-// Records of the payment service, with its field names and its `id` as our `_id`. Times are in seconds, money is in cents. Only the payment
-// service's adapters write them. The shop reads them, and watches for changes.
+// Records of the payment service, with its field names and its `id` as our `_id`. Times are in seconds, except `added`, and money is in
+// cents. Only the payment service's adapters write them. The shop reads them, and watches for changes.
 
 export interface CustomerRecord extends Stored {
   user: string

@@ -44,7 +44,7 @@ export interface PaymentService {
   prepareCard(customer: CustomerRecord): Promise<SetupIntent>
 
   charge(bill: Bill): Promise<PaymentIntentRecord>
-  /** After this, the payment can't be made any more. */
+  /** After this, the payment can't be made any more. If the buyer has paid at the last moment, the payment stands. */
   cancel(paymentIntent: PaymentIntentRecord, reason: CancellationReason): Promise<PaymentIntentRecord>
   /**
    * The bill is for the first month, and every further month costs `monthly`. Guests can't save a card, so the card with which they paid

@@ -8,7 +8,7 @@ type Ask = (change: string) => Promise<string | undefined>
 let askUser: Ask | undefined
 let proof: string | undefined
 
-/** Sets the function that asks for the user's password and returns the server's proof, or undefined if the user cancels. */
+/** Sets the function that checks the user's identity. It returns the server's proof, or undefined if the user cancels. */
 export function setIdentityCheck(ask: Ask) {
   askUser = ask
   return () => {
@@ -18,7 +18,10 @@ export function setIdentityCheck(ask: Ask) {
 
 const NEEDED: ErrorCode = 'IDENTITY_NEEDED'
 
-/** Before the server changes how a user logs in, it requires their password. This link asks for it, and sends the mutation again. */
+/**
+ * Before the server changes how a user logs in, it requires their password or a code sent by SMS. This link asks for it, and sends the
+ * mutation again.
+ */
 export const identityLink = new ApolloLink((operation, forward) => {
   function send(): Observable<ApolloLink.Result> {
     if (proof) operation.setContext(({ headers }) => ({ headers: { ...headers, 'Identity-Proof': proof } }))

@@ -103,7 +103,7 @@ export const ALIAS_GENERATOR = 'alias_generator'
 export const ALIAS_GROUP = 'alias_group'
 export const ALIAS_USER = 'alias_user'
 export const ALIAS_MESSAGE_THREAD = 'alias_message_thread'
-/** The pictures of a post with more than one. */
+/** A picture in a post with several pictures, or in a story. */
 export const ALIAS_IMAGE = 'alias_image'
 export const ALIAS_SQUARE_IMAGE = 'alias_square_image'
 

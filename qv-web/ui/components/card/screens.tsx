@@ -2,7 +2,7 @@ import type { DocumentNode } from 'graphql'
 import { lazyScreen } from '../generic/lazyScreen'
 import type { ChapterSettings, ContentCard } from './contentCard'
 
-/** The query of the list that shows a card. It is refetched after the card has been moved or deleted. */
+/** The query of the list that shows a card. It is refetched after the card has been deleted. */
 export interface ActiveQuery {
   query: DocumentNode
 }

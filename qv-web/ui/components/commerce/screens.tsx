@@ -9,7 +9,7 @@ export const OrderHistory = lazyScreen(() => import('./orders/OrderHistory'))
 export const GroupPaymentsPanel = lazyScreen(() => import('./selling/GroupPaymentsPanel'))
 export const ConnectedAccountSuccess = lazyScreen(() => import('./selling/ConnectedAccountSuccess'))
 export const ConnectedAccountRefresh = lazyScreen(() => import('./selling/ConnectedAccountRefresh'))
-/** The tickets of a new event, which are saved together with it. */
+/** The tickets in the form of an event, which are saved together with it. */
 export const ProductList = lazyScreen(() => import('./selling/ProductList'))
 
 /** An input for `FormGenerator`: the tickets required to join a new group. */

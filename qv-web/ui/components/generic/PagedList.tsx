@@ -12,7 +12,7 @@ import { IncompletePrintNotice } from './IncompletePrintNotice'
 /** How far below the viewport the next page is fetched, in px. */
 const PREFETCH_DISTANCE = 2000
 
-/** The size of each further page. Larger ones would cause a noticeable delay while scrolling. */
+/** The size of each further page of posts. Larger ones would cause a noticeable delay while scrolling. */
 export const POSTS_PER_PAGE = 3
 
 interface Page<Item> {

@@ -57,7 +57,7 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
       running.delete(callKey)
       if (errorCode(error) === 'LOGIN_NEEDED') logInFirst()
       if (errorCode(error) === 'IDENTITY_NEEDED') {
-        // The user has cancelled the dialog that asked for their password.
+        // The user has cancelled the identity check.
         setState({ isRunning: running.size > 0, isDone: false })
         return false
       }

@@ -40,7 +40,7 @@ const ENGAGEMENT_MODULES: EngagementModule[] = [
 
 export const getEngagementModules = (ids: readonly CardEngagementType[]) => ENGAGEMENT_MODULES.filter(({ id }) => ids.includes(id))
 
-/** The options in the settings of a card or chapter. */
+/** The options in the settings of a road. */
 export const ENGAGEMENT_SETTING_OPTIONS = [
   { data: CardEngagementType.Heart, display: <HeartIcon />, label: 'Heart' },
   { data: CardEngagementType.Comment, display: <ChatIcon />, label: 'Comment' },

@@ -35,7 +35,7 @@ export function getSubscriptionHeading(order: SubscriptionState) {
   return { label: isEnding(order) ? `${label} Cancels ${lastDay(order)}` : label, color }
 }
 
-/** When the next payment is due, or when the subscription ends. Empty while the group sells nothing, as nobody is charged then. */
+/** When the next payment is due, or when the subscription ends. No payment is due while the group sells nothing. */
 export function describeNextDate(order: SubscriptionState, isGroupFree = false): string {
   const next = order.subscriptionUpcomingInvoice?.period_end
   if (isEnding(order)) return `Subscription cancelled, ends ${lastDay(order)}`

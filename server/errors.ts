@@ -1,7 +1,7 @@
 import { GraphQLError } from 'graphql'
 import type { ErrorCode } from 'qv-core/rules/errorCodes'
 
-/** An error whose message is shown to the user. Every other error is logged and shown as "Something went wrong". */
+/** An error whose message is shown to the user. Unexpected errors are logged instead, and shown as "Something went wrong". */
 export class UserError extends GraphQLError {
   /** The HTTP status outside of GraphQL. */
   readonly status: number = 400

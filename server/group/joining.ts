@@ -23,7 +23,7 @@ import { ensureCanReadmit, removalNotice } from './readmission'
 import { removeMember } from './removeMember'
 import { administratorsOf, approveMember, isMemberOrAdmin, setStanding } from './standing'
 
-// Invite codes (`shortCode`) let people join a group without approval.
+// Invite codes (`shortCode`) let people join a group without approval, but not an event.
 
 export const normalizeCode = (text: string | null | undefined) => text?.trim().toUpperCase() || null
 
@@ -47,7 +47,7 @@ const membershipOf = (user: UserRecord, group: GroupRecord) => memberships.get(p
 
 export const ensureNotHero = (user: UserRecord) => ensure(!isHero(user), 'Please ask your guardian to do this.')
 
-/** Joins immediately, sends a request or accepts an invitation, whichever the user can do. */
+/** Joins immediately, sends a request or accepts an invitation, whichever the user can do. Throws if they have to pay first. */
 export function joinGroup(user: UserRecord, group: OpenedGroup) {
   const membership = membershipOf(user, group)
   if (isMemberOrAdmin(membership?.standing) || isAwaitingApproval(membership?.standing, group)) return

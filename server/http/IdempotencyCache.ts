@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 
 /** How long a result is kept for retries, in ms. */
 const LIFETIME = 30 * 60_000
-/** Size of the results per user and in total, in characters. The oldest are dropped first. */
+/** Size of the results per user and in total, in characters. The oldest results, or all of the least recently active user, go first. */
 const MAX_PER_USER = 1_000_000
 const MAX_TOTAL = 100_000_000
 /** All visitors share one quota. It is larger, so that many sign-ups by one person can't evict the results of a whole class. */

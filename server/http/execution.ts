@@ -75,7 +75,7 @@ function limitSize(context: ValidationContext): ASTVisitor {
 /** Only user errors and mistakes in the request reach the client. All others are logged and replaced. */
 export function withoutInternals(result: ExecutionResult, { document, operationName, contextValue }: ExecutionArgs): ExecutionResult {
   const operation = getOperationAST(document, operationName)
-  // The changes of a mutation are committed already. So if its result is too large, it is sent without the last fields.
+  // The changes of a mutation are committed already. So if its result is too large or too slow, it is sent without the last fields.
   if (operation?.operation !== 'mutation' && (contextValue as Context).budget.isSpent) return { errors: [new GraphQLError(TOO_LARGE)] }
   if (!result.errors) return result
   const errors = result.errors.map((error) => {

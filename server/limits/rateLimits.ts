@@ -160,7 +160,7 @@ export const rateLimits = {
    * again at the end.
    */
   emailAvailability: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
-  /** How often sign-ups and purchases can check whether an email or phone number is registered, per IP address. */
+  /** Checks whether an email or phone number is registered, per user, or per IP address for visitors. */
   contactChecks: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
   /** Login attempts with a password, from one IP address or known browser: in total, and at one account. */
   passwords: new RateLimiter({ burst: 300, refillTime: 5 * SECOND }),

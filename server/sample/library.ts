@@ -14,7 +14,7 @@ interface Book {
   by: Name
   ago: number
   title: string
-  /** The group that owns the shelf and is its author. */
+  /** The group that is the book's author, and on whose shelf it stands. */
   group?: string
   shelf?: string
   picture: string

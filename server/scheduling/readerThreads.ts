@@ -33,8 +33,8 @@ const RESPONSE_TIMEOUT = 30_000
 const running = new Set<Worker>()
 const idle: Worker[] = []
 /**
- * One client can use all readers but one, which is kept free for others. Visitors at one IP address are a single client, so it may be a
- * whole class.
+ * One client can use all readers but one, which is kept free for others. Visitors and new accounts at one IP address are a single client,
+ * so it may be a whole class.
  */
 const readerQueue = new FairQueue(settings.readers, Math.max(settings.readers - 1, 1))
 

@@ -84,7 +84,7 @@ export interface CardRecord
   withheld?: true
   aliases?: StoredAlias[]
   library_settings?: Partial<StoredSettings> | null
-  /** How many reports count since an admin last dismissed them. See `card/reports.ts`. */
+  /** Number of reports that count, since an admin last dismissed them. See `card/reports.ts`. */
   flags?: number
   commentCount?: number
   customFields?: StoredAnswers[] | null

@@ -89,7 +89,10 @@ const SELECTION_MODES = 3
 /** How many different values each field of an input type gets. */
 const INPUT_ROUNDS = 8
 
-/** Whether an optional field is sent: in turn, one round sends all fields, one only references to records, and one only search texts. */
+/**
+ * Whether an optional field is sent. In turn, one round sends all fields, one leaves out people and fields without a pool of values, and
+ * one only sends search texts.
+ */
 function isSent(name: string, round: number): boolean {
   if (SEARCH_FIELDS.test(name) || round % SELECTION_MODES === 0) return true
   return round % SELECTION_MODES === 1 && poolFor(name) !== undefined && !PEOPLE.test(name)

@@ -12,14 +12,14 @@ import { type CardRecord, cards, feedUrl, type GroupRecord, type UserRecord, use
 import type { ValuePool } from './allOperations'
 import { person } from './person'
 
-// The sample data with a child who has used every feature, and strangers who post wherever the child does. Each text contains its author
-// and kind, so that a test can tell where it appears.
+// The sample data with a child who has used every feature, and strangers who post in the same open group and event. Each text contains its
+// author and kind, so that a test can tell where it appears.
 
 const MARKED = /(child|others|one|other)words([a-z]+)/gi
 
 type Speaker = 'child' | 'others' | 'one' | 'other'
 
-/** The marked texts in a result, without those that were part of the request. */
+/** The kinds of the speaker's marked texts in a result, without texts that were part of the request. */
 export const markedIn = (result: string, by: Speaker, request: string) => [
   ...new Set(
     [...result.matchAll(MARKED)].flatMap(([text, author, kind]) => (author!.toLowerCase() === by && !request.includes(text) ? kind! : [])),

@@ -7,7 +7,7 @@ interface FilledTextFieldProps extends Omit<TextFieldProps, 'label' | 'hint'> {
   helperText?: string
 }
 
-/** A text field for creation forms. Its label marks required fields. */
+/** A text field with an asterisk after its label if it is required. */
 export function FilledTextField({ label, multiline, rows = 4, error, helperText, ...field }: FilledTextFieldProps) {
   return (
     <TextField

@@ -16,7 +16,7 @@ interface LightboxProps {
   children: ReactNode | ((close: () => void) => ReactNode)
 }
 
-/** Content on a white page. The caller renders it in place; it isn't part of the modal stack. */
+/** Content on a white page. The caller renders it in place. To open one as part of the modal stack, use `ModalType.Lightbox`. */
 export function Lightbox({ delayTime = 500, ...props }: LightboxProps) {
   const { isMounted } = props
   const [isRendered, setIsRendered] = useState(isMounted)

@@ -21,7 +21,7 @@ import './AdminPageContainer.css'
 
 const activeQuery = { query: AdminPage }
 
-/** The page for admins of the platform. */
+/** The libraries, cards, pledges and reports that the user administers. */
 export default function AdminPageContainer() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.admin.adminPageBody' })
   const [isCreating, setIsCreating] = useState(false)

@@ -16,7 +16,7 @@ const LAYERS = [
   ['qv-web/ui/pages'],
   ['qv-web/app'],
 ]
-/** All layers may import these modules, because they immediately load nothing but each other. */
+/** All layers may import these modules, because they have no static imports except each other. */
 const SHARED_BY_ALL = ['qv-core/services/logger', 'qv-core/services/phoneShell']
 /** Folders from which the server may import. */
 const SHARED_WITH_SERVER = ['server', 'qv-core/graphql', 'qv-core/rules', 'qv-core/config', 'editor/document/parsing']

@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react'
 
-/** Creates a context. Returns its hook, which throws outside of the provider, and the provider. */
+/** Creates a context. Returns a hook that reads it, and its provider. */
 export function createCtx<Value>() {
   const Context = createContext<Value | undefined>(undefined)
   // biome-ignore lint/correctness/noComponentHookFactories: a context is created once, when its module loads.

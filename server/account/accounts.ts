@@ -20,17 +20,21 @@ export const normalizeEmail = (text: string | null | undefined) => text?.trim().
  */
 const limitChecks = (user = currentCaller()) => rateLimits.contactChecks.consume(user)
 
-/**
- * Takes the address away from an account that logs in by SMS and hasn't confirmed it. Otherwise, entering somebody else's address there
- * would keep them from signing up.
- */
 export function ensureEmailAvailable(email: string | null, except?: string): asserts email is string {
   limitChecks(except)
   ensure(email && email.length <= 254 && EMAIL_REGEX.test(email), 'This is not an email address.')
   const owner = users.first({ email })
-  if (!owner || owner._id === except) return
-  ensure(isPhoneAccount(owner), 'Email already exists.', 'EMAIL_TAKEN')
-  users.update(owner._id, { email: null })
+  ensure(!owner || owner._id === except, 'Email already exists.', 'EMAIL_TAKEN')
+}
+
+/**
+ * For people who sign up with their own address. If an account that logs in by SMS has the address without having confirmed it, it loses it:
+ * otherwise, entering somebody else's address there would keep them from signing up.
+ */
+export function claimEmail(email: string | null, except?: string): asserts email is string {
+  const owner = users.first({ email: email ?? '' })
+  if (owner && owner._id !== except && isPhoneAccount(owner)) users.update(owner._id, { email: null })
+  ensureEmailAvailable(email, except)
 }
 
 export function ensurePhoneAvailable(phone: string, except?: string) {

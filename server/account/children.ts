@@ -4,7 +4,16 @@ import { ensure } from '../errors'
 import { barringGroup, canActFor, isHero } from '../permissions'
 import { transaction } from '../store/database'
 import { type UserRecord, users } from '../store/records'
-import { createAccount, ensureEmailAvailable, ensureValidHero, isAdult, normalizeEmail, personName, usernameFrom } from './accounts'
+import {
+  claimEmail,
+  createAccount,
+  ensureEmailAvailable,
+  ensureValidHero,
+  isAdult,
+  normalizeEmail,
+  personName,
+  usernameFrom,
+} from './accounts'
 import { classCodesOf, createClassCode, deleteOtherClassCodes, guardianByCode, guardianFieldsFrom } from './classCodes'
 import { sendConfirmationEmail } from './emails'
 import { endIdentityCheck, ensureIdentity } from './identity'
@@ -62,10 +71,10 @@ export const childResolvers: Resolvers = {
       const { guardianUser, retainCurrentEphemeralUserAsChild, sendVerificationEmail, host } = input
       const email = normalizeEmail(guardianUser.email)
       ensureValidPassword(guardianUser.password)
-      ensureEmailAvailable(email)
+      transaction(() => claimEmail(email))
       const password = await hashPassword(guardianUser.password)
       return transaction(() => {
-        ensureEmailAvailable(email)
+        claimEmail(email)
         const full_name = personName(guardianUser.profile?.firstName) || usernameFrom()
         const guardian = createAccount({ type: 'guardian', username: usernameFrom(full_name), email, password, profile: { full_name } })
         if (sendVerificationEmail) sendConfirmationEmail(guardian, email, host)

@@ -13,6 +13,7 @@ import type { Viewer } from '../permissions'
 import { transaction } from '../store/database'
 import { cards, groups, type UserRecord, users } from '../store/records'
 import {
+  claimEmail,
   createAccount,
   ensureEmailAvailable,
   ensurePhoneAvailable,
@@ -110,7 +111,7 @@ export async function signUp(
     // Checked last: a request that fails for another reason must not reveal whether the address or number has an account.
     const phone = input.useSMS ? normalizePhone(input.profile?.phone) : null
     if (phone && ensurePhoneConfirmed(phone)) ensurePhoneAvailable(phone, claimed?._id)
-    else ensureEmailAvailable(email, claimed?._id)
+    else claimEmail(email, claimed?._id)
     const username = chosenName || usernameFrom(personName(profile?.firstName, profile?.lastName))
 
     const fields = {

@@ -12,10 +12,11 @@ import { usePassword } from './usePassword'
 export function useProfileForm(user: CurrentUser, close: () => void) {
   const { refetchCurrentUser } = useCurrentUser()
   const draft = useDraftChanges<ProfileChanges>(user.profile ?? {})
-  const { before } = draft
   // A new email address isn't kept in the draft: somebody else could enter theirs at an unlocked device, for the owner to save later.
   const [email, setEmail] = useState<string>()
-  const edited = email === undefined ? draft.edited : { ...draft.edited, email }
+  const hasNewEmail = email !== undefined
+  const edited = hasNewEmail ? { ...draft.edited, email } : draft.edited
+  const before = hasNewEmail ? { ...draft.before, email: user.profile?.email } : draft.before
   function change({ email: newEmail, ...others }: ProfileChanges) {
     if (typeof newEmail === 'string') setEmail(newEmail)
     if (Object.keys(others).length > 0) draft.change(others)

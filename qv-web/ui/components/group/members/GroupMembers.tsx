@@ -61,7 +61,7 @@ function MembersPanel({ group }: { group: GroupDetails }) {
   }
   const invitations = useInvitations(group._id, refresh)
   const actions = useMemberActions(group, refresh)
-  const shareInvitation = useInvitationLink(group)
+  const shareInvitation = useInvitationLink(group, membership?.codeRequiresApproval)
 
   return (
     <section className="group-members">
@@ -114,7 +114,7 @@ function MembersPanel({ group }: { group: GroupDetails }) {
 }
 
 /** Shares the group's invitation link. */
-function useInvitationLink({ _id, settings, subtype, codeRequiresApproval }: GroupDetails) {
+function useInvitationLink({ _id, settings, subtype }: GroupDetails, codeRequiresApproval?: boolean | null) {
   const text = useGroupText({ subtype })
   const { handleShareLink } = useShareHelper()
   const path = settings?.shortCode ? `/signup-group/${settings.shortCode}` : `/g/${_id}`

@@ -1,6 +1,6 @@
-// Checks that each CSS class belongs to a single style sheet: the only one with selectors whose first class it is. Style sheets stay loaded
-// when the user navigates, so two of them that style the same class would affect each other everywhere. Other style sheets may only refer
-// to the class inside one of their own (`.my-screen .button`), never on the same element.
+// Checks that each CSS class belongs to a single style sheet: only there may selectors start with it. Style sheets stay loaded when the
+// user navigates, so two of them that style the same class would affect each other everywhere. Other style sheets may only refer to the
+// class inside one of their own (`.my-screen .button`), never on the same element.
 import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'

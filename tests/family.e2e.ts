@@ -57,8 +57,8 @@ browserTest('a guardian creates a hero, hands over the device, and gets back in 
   await expect.poll(async () => (await zoe()).featureSets).toEqual(['feature_sfl_share_photos', 'feature_sfl_edit_name'])
   expect((await zoe()).profile!.avatar!.avatar).toBe('bat')
 
-  // From now on, Zoe may switch accounts without the guardian. The settings still ask for the guardian's password, and open as soon as it is
-  // entered.
+  // From now on, Zoe may switch accounts without the guardian. The settings still ask for the guardian's password, and open as soon as it
+  // is entered.
   await page.goto(`${baseUrl}/account/switch`)
   await press(page, 'Settings')
   await press(page, 'Advanced settings')

@@ -10,7 +10,7 @@ import { waitBeforeRetry } from './waitBeforeRetry'
 
 /** Don't refetch when the window was left for less than this, in ms. */
 const MIN_ABSENCE = 5000
-/** The refetched content is on screen by then, in ms. */
+/** How long the scroll position is kept while content is refetched, in ms. */
 const LOAD_TIME = 5000
 /** Limits of the retry delay, in ms. */
 const MIN_BACKOFF = 1000

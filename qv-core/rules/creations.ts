@@ -7,6 +7,9 @@ interface CardLike {
   creationItems?: { levels?: readonly unknown[] | null } | null
 }
 
-/** Whether a card can be built on a quest. Its levels match those of a course; their pictures may still be missing. */
+/**
+ * Whether a card is a creation that is complete enough for a quest. Its levels match those of a course; their pictures may still be
+ * missing.
+ */
 export const isCreation = ({ url, title, type, creationItems }: CardLike) =>
   Boolean(type === 'creation' && url && title && creationItems?.levels)

@@ -289,7 +289,7 @@ test('clicking the like button again takes the like back', async () => {
   expect(await click('ben', false)).toMatchObject({ ratings_sentiment_score: 0, loggedInUserVotes: { sentiment: false } })
 })
 
-test('in a channel with voting, only accounts with a confirmed email address or phone number can vote', async () => {
+test('in a channel with voting, only accounts with a confirmed email address, a phone number or a guardian can vote', async () => {
   const [{ _id }] = addPosts(village.chapter, 'post')
   const add = (name: string, more: object) => users.insert({ _id: name, type: 'normal', profile: {}, created: 0, ...more })
   add('dora', { isVerified: true })

@@ -250,7 +250,7 @@ test('an unpaid subscription ends after a month, and its member is warned before
   expect(messagesTo('ben@example.org').map(({ subject }) => subject)).toEqual(['Your membership ends soon: club', 'Your membership: club'])
 })
 
-test('subscribers of a group that becomes free stay members without paying, but a replaced subscription continues', async () => {
+test('subscribers of a group that becomes free stay members without paying, but keep paying if the subscription is only replaced', async () => {
   await ask('ben', addCardToCustomerAccount, { token: typed(GOOD) })
   const { paymentIntent } = await order('ben', 'club')
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))

@@ -130,7 +130,7 @@ test.each([
   expect(found.map(({ profile }) => profile!.full_name)).toEqual(expected)
 })
 
-test('only the owner can change a profile, and missing fields stay as they are', async () => {
+test('only the user, their guardian and super admins can change a profile, and missing fields stay as they are', async () => {
   const update = (who: string, _id: string, changes: object) => ask(who, UpdateUser, { _id, ...changes })
   await update(anna!, anna!, { nickname: 'Ann', full_name: ' ', location: { city: 'Bonn', location: { latitude: 50.7, longitude: 7.1 } } })
   expect(users.get(anna)?.profile).toMatchObject({

@@ -55,7 +55,7 @@ export function postsOf(viewer: Viewer, person: UserRecord, sortType?: string | 
 
 const roleNames = { admin: 'owner', member: 'member', invited: 'invited', requested: 'requested' } as const
 
-/** Pending requests and invitations are only visible to the person and the group's admins. */
+/** Pending requests and invitations are only visible to the person, their guardian and the group's admins. */
 function roleForGroup(viewer: Viewer, person: UserRecord, group: GroupRecord | undefined) {
   const isOwn = canActFor(viewer, person)
   const standing = group && (isOwn || canViewMembers(viewer, group)) && memberships.get(pairId(group._id, person._id))?.standing
@@ -70,8 +70,8 @@ export const personFields: AllFields<'User', 'notificationSettings' | 'paymentSe
   ...fromRecord(PUBLIC_ACCOUNT_FIELDS),
   accountStatus(person, _, { viewer }) {
     if (person.accountStatus !== 'inactive' || isSuspended(person)) return person.accountStatus
-    // Only the admins of a person's groups see that the person deactivated the account. For super admins it is reported as active, so that the
-    // menu lets them suspend it.
+    // Only the admins of a person's groups see that the person deactivated the account. For super admins it is reported as active, so that
+    // the menu lets them suspend it.
     return !canActFor(viewer, person) && canViewContactDetails(viewer, person) ? 'inactive' : 'active'
   },
   profile: (person, _, { viewer }) => person.unclaimedProfile ?? profileFor(viewer, person),

@@ -55,8 +55,8 @@ const excluding = (condition: string) => `NOT EXISTS (
 const IS_DEACTIVATED = "accountStatus = 'inactive'"
 
 /**
- * For lists of members or guests with a `user` column: leaves out deactivated accounts, and people who are hidden from the viewer. Group admins
- * see all members: a deactivated one returns to the group with their account, unless an admin removes them.
+ * For lists of members or guests with a `user` column: leaves out deactivated accounts, and people who are hidden from the viewer. Group
+ * admins see all members: a deactivated one returns to the group with their account, unless an admin removes them.
  */
 export function visiblePeopleAt(viewer: Viewer, scope: VisibilityScope): Condition {
   // The guests of an event card may be from outside, so group admins don't see all of them.

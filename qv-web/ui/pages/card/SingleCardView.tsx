@@ -47,7 +47,8 @@ function CardOrNotice({ card }: { card: ContentCard | null }) {
     )
   }
   if (isEmptyCard(card)) return <PrivateContentWall card={card} />
-  // A container has its own page, and a part of a post is shown with that post. If a container's page isn't known, the viewer has no access.
+  // A container has its own page, and a part of a post is shown with that post. If a container's page isn't known, the viewer has no
+  // access.
   const { page, isContainer } = getCardFacts(card.type)
   const ownPage = card.reference?.href
   if (ownPage && !page && ownPage !== `/c/${card.url}`) return <Navigate replace to={ownPage + search} />

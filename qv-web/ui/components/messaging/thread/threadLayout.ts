@@ -30,8 +30,8 @@ export function layOutMessages<Message extends DatedMessage>(messages: readonly 
 const CHUNK_SIZE = 20
 
 /**
- * Splits a long conversation into chunks, which are rendered or skipped as a whole. `chunkStarts` remembers the first message of each, so that
- * messages added at either end don't change the other chunks.
+ * Splits a long conversation into chunks, which are rendered or skipped as a whole. `chunkStarts` remembers the first message of each, so
+ * that messages added at either end don't change the other chunks.
  */
 export function splitIntoChunks<Entry extends { message: { _id: string } }>(
   entries: readonly Entry[],

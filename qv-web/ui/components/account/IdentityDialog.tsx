@@ -5,8 +5,8 @@ import { type FormEvent, useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { TextField } from '../../dsc/input/TextField'
+import '../../dsc/overlay/ConfirmationDialog.css'
 import { useAction } from '../generic/useAction'
-import './IdentityDialog.css'
 
 interface IdentityDialogProps {
   /** Says what will change. */
@@ -43,7 +43,7 @@ export default function IdentityDialog({ change, close }: IdentityDialogProps) {
     if (secret) confirm(usesPassword ? { password: secret } : { code: secret.trim() })
   }
   return (
-    <form className="identity-dialog" onSubmit={submit}>
+    <form className="confirmation" onSubmit={submit}>
       <h2>{t('title', 'Is it you?')}</h2>
       <p>{change}</p>
       {!usesPassword && <p>{t('code_sent', 'We have just sent a code to your current number, {{phone}}.', { phone })}</p>}
@@ -60,18 +60,20 @@ export default function IdentityDialog({ change, close }: IdentityDialogProps) {
         error={error}
       />
       {phone && (
-        <Button variant="quiet" size="small" disabled={isRunning} onClick={sendCode}>
-          {usesPassword ? t('use_code', 'Send me a code by SMS instead') : t('send_again', 'Send again')}
-        </Button>
+        <div>
+          <Button variant="quiet" size="small" disabled={isRunning} onClick={sendCode}>
+            {usesPassword ? t('use_code', 'Send me a code by SMS instead') : t('send_again', 'Send again')}
+          </Button>
+        </div>
       )}
-      <footer>
-        <Button variant="quiet" onClick={() => close()}>
+      <div className="confirmation-buttons">
+        <Button variant="secondary" onClick={() => close()}>
           {t('cancel', 'Cancel')}
         </Button>
         <Button type="submit" loading={isRunning}>
           {t('confirm', 'Continue')}
         </Button>
-      </footer>
+      </div>
     </form>
   )
 }

@@ -41,7 +41,7 @@ async function doTasks(page: Page) {
   for (let count = await ticked.count(); count < (await task.count()); count++) {
     await task.nth(count).scrollIntoViewIfNeeded()
     const { x, y, width, height } = (await task.nth(count).boundingBox())!
-    for (let tap = 0; tap < 2; tap++) await page.mouse.click(x + width / 2, y + height / 2, { delay: 60 })
+    for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap(x + width / 2, y + height / 2)
     await expect.poll(() => ticked.count()).toBe(count + 1)
     // An earlier tap would be ignored as part of the previous double tap.
     await page.waitForTimeout(500)

@@ -16,6 +16,8 @@ function controlAt(target: EventTarget | null): Element | null {
 let last = { x: 0, y: 0, time: 0, control: null as Element | null }
 let ignoredAt = 0
 let hasOverlayChanged = false
+/** What was pressed last: "mouse", "touch" or "pen". */
+let pointerType = 'mouse'
 
 /** Call this when an overlay has opened or closed: the second half of a double click was meant for the previous content. */
 export function guardDoubleClick() {
@@ -31,7 +33,7 @@ const isLastControlReplaced = () => controlAt(document.elementFromPoint(last.x, 
 /** Browsers count the clicks of a mouse in `detail`, but not all count taps. */
 const isRepeatedClick = ({ clientX: x, clientY: y, timeStamp: time, detail }: MouseEvent) =>
   (time - last.time < MAX_DELAY || time - ignoredAt < MAX_REPEAT_DELAY) &&
-  (detail > 1 || (matchMedia('(pointer: coarse)').matches && Math.hypot(x - last.x, y - last.y) < MAX_DISTANCE))
+  (detail > 1 || (pointerType !== 'mouse' && Math.hypot(x - last.x, y - last.y) < MAX_DISTANCE))
 
 /**
  * Ignores the second click of a double click if the first has opened or closed an overlay, or has put another control in its place. Only
@@ -50,5 +52,10 @@ function suppressDoubleClick(event: MouseEvent) {
   }
 }
 
+function rememberPointer(event: PointerEvent) {
+  pointerType = event.pointerType
+}
+
+globalThis.document?.addEventListener('pointerdown', rememberPointer, true)
 // Also `mousedown`, which would take the focus from what has just opened.
 for (const type of ['mousedown', 'click'] as const) globalThis.document?.addEventListener(type, suppressDoubleClick, true)

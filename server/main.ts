@@ -15,7 +15,7 @@ import { isSampleInstance, sampleAccounts } from './sample/accounts'
 import { fillWithCrowd } from './sample/crowd'
 import { runJobs } from './scheduling/backgroundJobs'
 import { runReader, startReaders } from './scheduling/readerThreads'
-import { exitWith, isLocal, isPaymentSimulated, settings } from './settings'
+import { exitWith, isLocal, isPaymentSimulated, isThisMachine, settings } from './settings'
 import { listMissingSetup } from './setup/missingSetup'
 import { addOwner, removeOwner } from './setup/owner'
 import { SITE_NAME } from './siteName'
@@ -94,6 +94,9 @@ async function start() {
     settings.paymentAccount &&
       !APP_CONFIG.public.stripe?.client_api_key &&
       'Nobody can pay yet: the client was built without the public key of the payment service. See "Payments" in docs/operating.md.',
+    isLocal() &&
+      !isThisMachine({ hostname: settings.host }) &&
+      'If other machines can reach this server, everybody there can read all of its emails at /outbox. For a public community, set ROOT_URL.',
     // GraphQL validates values twice in development mode.
     !isLocal() &&
       process.env.NODE_ENV !== 'production' &&

@@ -125,7 +125,7 @@ export const settings = {
   uploads: { people: 50_000_000, visitors: 10_000_000, daily: 2_000_000_000 },
 }
 
-export const isThisMachine = ({ hostname }: URL) => /^((.+\.)?localhost|127\.\d+\.\d+\.\d+|\[::1\])$/.test(hostname)
+export const isThisMachine = ({ hostname }: Pick<URL, 'hostname'>) => /^((.+\.)?localhost|127\.\d+\.\d+\.\d+|\[?::1\]?)$/.test(hostname)
 
 /** Whether the server is only meant for this machine. Simulated payments, the outbox page and sample data exist only then. */
 export const isLocal = () => isThisMachine(new URL(settings.rootUrl)) && settings.proxies === 0

@@ -69,9 +69,12 @@ export function togglePicture(content: PictureContent, { url }: Picture): Pictur
   return { ...content, data: isChosen ? others : [...content.data, { url }] }
 }
 
-/** Updates a link or file, unless an attachment of another type has replaced it in the meantime. */
+/** Updates a link or file, unless another attachment has replaced it in the meantime. */
 export const changeContent = <Content extends LinkContent | DocumentContent>(
   current: AttachedContent | undefined,
-  { type }: Content,
+  { type, data: { url } }: Content,
   data: Partial<Content['data']>,
-) => (current?.type === type ? ({ ...current, data: { ...current.data, ...data } } as Content) : current)
+) =>
+  current?.type === type && (current as Content).data.url === url
+    ? ({ ...current, data: { ...current.data, ...data } } as Content)
+    : current

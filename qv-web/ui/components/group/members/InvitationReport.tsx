@@ -10,7 +10,7 @@ export interface Invited {
   members: number
   /** The email addresses of people who weren't invited, because they were removed from the group earlier. */
   removed: readonly string[]
-  /** Lines without a valid address. */
+  /** Lines with an invalid address, or without any. */
   notUnderstood: readonly string[]
 }
 
@@ -46,7 +46,7 @@ export function InvitationReport({ invited, members, removed, notUnderstood }: I
         />
       )}
       {notUnderstood.length > 0 && (
-        <Lines explanation={t('not_understood', 'No email address was found in these lines:')} lines={notUnderstood} />
+        <Lines explanation={t('not_understood', 'These lines have an invalid email address, or none:')} lines={notUnderstood} />
       )}
       <div className="confirmation-buttons">
         <Button onClick={closeModal}>{t('ok', 'Ok')}</Button>

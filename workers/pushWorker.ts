@@ -31,6 +31,6 @@ worker.addEventListener('notificationclick', (event) => {
 const firebaseConfig = getFirebaseConfig()
 if (firebaseConfig?.apiKey)
   onBackgroundMessage(getMessaging(initializeApp(firebaseConfig)), async ({ notification, data = {} }) => {
-    // The SDK has already shown notifications with a text of their own.
+    // If the message contains a notification, the SDK has already shown it.
     if (!notification) await worker.registration.showNotification(data.title ?? '', { body: data.body, icon: data.icon, data })
   })

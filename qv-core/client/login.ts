@@ -33,7 +33,7 @@ async function send(path: string, body: unknown, { headers, ...options }: Reques
 const idempotencyKeys = new Map<string, string>()
 
 /** Retries when the response is lost: the login may have succeeded, and a code works only once. */
-export async function postJson(path: string, body: object, tries = 3): Promise<[number, LoginReply]> {
+export async function postJson(path: string, body: object, attempts = 3): Promise<[number, LoginReply]> {
   const request = path + JSON.stringify(body)
   const key = idempotencyKeys.get(request) ?? randomId()
   idempotencyKeys.set(request, key)
@@ -42,9 +42,9 @@ export async function postJson(path: string, body: object, tries = 3): Promise<[
     idempotencyKeys.delete(request)
     return response
   } catch (error) {
-    if (tries === 1) throw error
+    if (attempts === 1) throw error
     await sleep(RETRY_DELAY)
-    return postJson(path, body, tries - 1)
+    return postJson(path, body, attempts - 1)
   }
 }
 

@@ -1,4 +1,4 @@
-/** Language codes and their English names, in the order of the menu. The space in the code for Chinese is intended. */
+/** Language codes and their English names, in the order of the menu. Keep the space in the code for Chinese: profiles contain it too. */
 export const LANGUAGE_NAMES: Record<string, string> = {
   '-none-': 'Select language...',
   'en-US': 'English (US)',

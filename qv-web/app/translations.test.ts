@@ -9,7 +9,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', request)
 })
 
-/** Loads the module anew, as on a page visit. */
+/** Loads a new instance of the module, as on a page visit. */
 async function visit() {
   vi.resetModules()
   const { initI18n } = await import('./translations')

@@ -168,7 +168,7 @@ test('a user can sign up by SMS, and log in once with the same code', async () =
   expect((await login(account.username!))[0]).toBe(200)
 })
 
-test("a code for a new phone number expires after five wrong tries, and an email lets the account's owner remove the number", async () => {
+test("a code for a new phone number expires after five failed attempts, and an email lets the account's owner remove the number", async () => {
   const { _id } = await signUp()
   users.update(_id, { isVerified: true })
   const phone = '+14155550123'

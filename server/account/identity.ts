@@ -30,7 +30,7 @@ export const identityResolvers: Resolvers = {
   Mutation: {
     confirmIdentity: withoutTransaction(async (_, { password, code }, { user, session }) => {
       const phone = user.phone ?? ''
-      // Each session has its own limit, so that wrong tries by others don't lock out the user.
+      // Each session has its own limit, so that failed attempts by others don't lock out the user.
       const browser = session?.id
       if (password) ensure(await isCorrectPassword(password, user, '', browser), 'Your password is wrong.')
       else {

@@ -10,8 +10,8 @@ import { secret } from './session'
 const CODE_LIFETIME = 10 * 60_000
 /** In ms. The time that users have to complete the sign-up after confirming their number. */
 const PROOF_LIFETIME = 24 * 60 * 60_000
-/** Four digits can be guessed, so a code expires after this many wrong tries, even if different callers made them. */
-const MAX_WRONG_TRIES = 5
+/** Four digits can be guessed, so a code expires after this many failed attempts, even if different callers made them. */
+const MAX_FAILED_ATTEMPTS = 5
 
 /**
  * A code sent by SMS, stored under the phone number. Once the code is confirmed, the record is stored under the `proofId`, as proof that
@@ -23,9 +23,9 @@ interface PhoneCode extends Stored {
   sent: number
   /** No SMS was sent, because nobody could log in with this number. The caller can't tell the difference. */
   isUnsent?: boolean
-  /** Wrong tries from all browsers that aren't known to the account. */
+  /** Failed attempts from all browsers that aren't known to the account. */
   wrong?: number
-  /** Wrong tries from browsers that are known to the account. */
+  /** Failed attempts from browsers that are known to the account. */
   wrongAtHome?: number
   /** When the correct code was entered. */
   confirmed?: number
@@ -49,12 +49,14 @@ export function normalizePhone(text: string | null | undefined): string {
   return phone
 }
 
-/** Wrong tries from known browsers are counted separately, so that strangers can't use up the tries of the account's owner. */
-const wrongTriesField = (browser: string | undefined) => (browser ? 'wrongAtHome' : 'wrong')
+/** Failed attempts from known browsers are counted separately, so that strangers can't use up the attempts of the account's owner. */
+const failedAttemptsField = (browser: string | undefined) => (browser ? 'wrongAtHome' : 'wrong')
 
 const findValidCode = (phone: string, browser: string | undefined) => {
   const sent = codes.get(phone)
-  return sent && sent.sent > Date.now() - CODE_LIFETIME && (sent[wrongTriesField(browser)] ?? 0) < MAX_WRONG_TRIES ? sent : undefined
+  return sent && sent.sent > Date.now() - CODE_LIFETIME && (sent[failedAttemptsField(browser)] ?? 0) < MAX_FAILED_ATTEMPTS
+    ? sent
+    : undefined
 }
 
 interface SendOptions {
@@ -81,11 +83,11 @@ export function sendCode(phone: string, { isExpected = true, browser }: SendOpti
   codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now(), isUnsent: !isExpected })
 }
 
-/** Rate limits the tries by phone number and by caller. */
+/** Rate limits the attempts by phone number and by caller. */
 function isCorrectCode(sent: PhoneCode, code: string, browser?: string): boolean {
   const client = browser ?? currentCaller()
-  const field = wrongTriesField(browser)
-  const refund = countAttempt(`${sent.phone} ${client}`, rateLimits.smsTries, client, rateLimits.smsTriesAtOne)
+  const field = failedAttemptsField(browser)
+  const refund = countAttempt(`${sent.phone} ${client}`, rateLimits.smsAttempts, client, rateLimits.smsAttemptsAtOne)
   const isCorrect = matchesCode(sent, code)
   if (isCorrect) refund()
   else codes.update(sent._id, { [field]: (sent[field] ?? 0) + 1 })
@@ -117,7 +119,7 @@ export const linkPhoneToAccount = (phone: string, account: string) =>
 
 /** The account that was just created with this number. After the sign-up, the client logs in by sending the same code again. */
 export function takeLinkedAccount(phone: string, code: string): string | undefined {
-  const sent = codes.list({ phone }).find(({ made = 0, wrong = 0 }) => made > Date.now() - CODE_LIFETIME && wrong < MAX_WRONG_TRIES)
+  const sent = codes.list({ phone }).find(({ made = 0, wrong = 0 }) => made > Date.now() - CODE_LIFETIME && wrong < MAX_FAILED_ATTEMPTS)
   if (!sent || !isCorrectCode(sent, code)) return undefined
   deletePhoneCodes(phone)
   return sent.account

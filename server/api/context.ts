@@ -5,7 +5,7 @@ import { isActiveSession, type Session } from '../account/session'
 import { ensure } from '../errors'
 import { currentCaller } from '../http/caller'
 import { QueryBudget } from '../limits/queryBudget'
-import { isNewcomer } from '../limits/rateLimits'
+import { isNewAccount } from '../limits/rateLimits'
 import { FairQueue, type QueuedTask } from '../scheduling/FairQueue'
 import { workTime } from '../scheduling/workClock'
 import { checkBeforeWrites } from '../store/database'
@@ -101,10 +101,10 @@ export class Context {
     return item
   }
 
-  /** Newcomers share the budget of their IP address, since anybody can create many accounts. */
+  /** New accounts share the budget of their IP address, since anybody can create many accounts. */
   get quotaKey() {
     const user = users.get(this.userId)
-    return isNewcomer(user) ? this.caller : user!._id
+    return isNewAccount(user) ? this.caller : user!._id
   }
 
   private startBatch(client: string) {

@@ -144,6 +144,7 @@ export function removeGroup(actor: UserRecord, group: GroupRecord) {
   emailInvites.removeWhere({ group: group._id })
   for (const { _id } of groups.list({ parentGroup: group._id })) {
     groups.update(_id, { parentGroup: group.parentGroup ?? null })
+    // People who were removed from the group still need approval in its subgroups.
     for (const { user } of marks.list({ kind: 'putOut', target: group._id })) setMark('putOut', user, _id)
   }
   const shelf = cards.get(group.shelf)

@@ -52,7 +52,7 @@ export const receiveFile: Handler = async (request, response, url, context) => {
   rateLimits.uploadedBytes.consumeFor(sender, FILE_OVERHEAD)
 
   const stored = await storeFile(name, type, countBytes(request, sender), viewer?._id ?? null)
-  // `context.viewer` is read anew, because the user may have logged out during the upload.
+  // `context.viewer` is read again, because the user may have logged out during the upload.
   const hasLoggedOut = viewer && !context.viewer
   if (hasLoggedOut || isForbidden(stored.mimetype)) {
     await removeFile(stored._id)

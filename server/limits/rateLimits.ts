@@ -12,7 +12,7 @@ interface RateLimit {
   burst: number
   refillTime: number
   /** How many tokens an action costs visitors and accounts in their first 24 hours. */
-  newcomerFactor?: number
+  newAccountFactor?: number
   /** The limit for one IP address, as a multiple of a user's limit, because a whole class may share it. The default is 30. */
   addressFactor?: number
   message?: string
@@ -23,7 +23,8 @@ const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
-export const isNewcomer = (user: UserRecord | undefined) => !user || user.created > Date.now() - DAY
+/** Whether the account was created in the last 24 hours. Visitors count as new accounts. */
+export const isNewAccount = (user: UserRecord | undefined) => !user || user.created > Date.now() - DAY
 
 /** A token-bucket rate limiter. */
 export class RateLimiter {
@@ -62,19 +63,19 @@ export class RateLimiter {
     this.record(key, times, now)
   }
 
-  /** Counts an action against the user and their IP address. `isAdmin`: admins aren't treated as newcomers in their own group. */
+  /** Counts an action against the user and their IP address. `isAdmin`: in their own group, admins with a new account have the normal limits. */
   consumeFor(user: UserRecord | undefined, times = 1, isAdmin = false) {
     if (user?.isUserSuperAdmin) return
-    const isNew = isNewcomer(user) && !isAdmin
-    const tokens = isNew ? times * (this.limits.newcomerFactor ?? 1) : times
+    const isNew = isNewAccount(user) && !isAdmin
+    const tokens = isNew ? times * (this.limits.newAccountFactor ?? 1) : times
     this.consume(user?._id ?? `visitors from ${currentCaller()}`, tokens)
     // New accounts share a separate limit per IP address, so that one person with many of them can't lock out everybody else there.
-    this.consume(isNew ? `newcomers from ${currentCaller()}` : currentCaller(), tokens / (this.limits.addressFactor ?? 30))
+    this.consume(isNew ? `new accounts from ${currentCaller()}` : currentCaller(), tokens / (this.limits.addressFactor ?? 30))
   }
 
   /** Takes tokens if there are enough. For actions that are skipped without an error. */
   tryConsume(key: string, user?: UserRecord) {
-    const tokens = user && isNewcomer(user) ? (this.limits.newcomerFactor ?? 1) : 1
+    const tokens = user && isNewAccount(user) ? (this.limits.newAccountFactor ?? 1) : 1
     if (currentCaller() && this.remaining(key) < tokens) return false
     this.record(key, tokens)
     return true
@@ -100,7 +101,7 @@ export const rateLimits = {
   uploadedBytes: new RateLimiter({
     burst: daily,
     refillTime: DAY / daily,
-    newcomerFactor: 2,
+    newAccountFactor: 2,
     addressFactor: 5,
     message: 'You have uploaded a lot of files',
   }),
@@ -115,14 +116,14 @@ export const rateLimits = {
   accounts: new RateLimiter({ burst: 1000, refillTime: 10 * SECOND, message: 'A lot of people have signed up from here' }),
   /** The next three limit all mutations, those that others notice, and those that reach everybody's lists. See `mutationLimits.ts`. */
   changes: new RateLimiter({ burst: 3000, refillTime: SECOND / 5, message: 'You have made a lot of changes' }),
-  visible: new RateLimiter({ burst: 400, refillTime: 5 * SECOND, newcomerFactor: 2, message: 'You have done a lot' }),
-  posts: new RateLimiter({ burst: 100, refillTime: MINUTE, newcomerFactor: 5, message: 'You have posted a lot' }),
-  comments: new RateLimiter({ burst: 100, refillTime: 10 * SECOND, newcomerFactor: 5, message: 'You have written a lot' }),
-  messages: new RateLimiter({ burst: 200, refillTime: SECOND, newcomerFactor: 5, message: 'You have written a lot' }),
+  visible: new RateLimiter({ burst: 400, refillTime: 5 * SECOND, newAccountFactor: 2, message: 'You have done a lot' }),
+  posts: new RateLimiter({ burst: 100, refillTime: MINUTE, newAccountFactor: 5, message: 'You have posted a lot' }),
+  comments: new RateLimiter({ burst: 100, refillTime: 10 * SECOND, newAccountFactor: 5, message: 'You have written a lot' }),
+  messages: new RateLimiter({ burst: 200, refillTime: SECOND, newAccountFactor: 5, message: 'You have written a lot' }),
   conversations: new RateLimiter({
     burst: 50,
     refillTime: MINUTE,
-    newcomerFactor: 5,
+    newAccountFactor: 5,
     message: 'You have started a lot of conversations',
   }),
 
@@ -131,7 +132,7 @@ export const rateLimits = {
 
   /** Notifications from one user, per recipient and in total. Beyond the limit, actions succeed but nobody is notified. */
   notificationsToOne: new RateLimiter({ burst: 30, refillTime: 2 * MINUTE }),
-  notifications: new RateLimiter({ burst: 3000, refillTime: 5 * SECOND, newcomerFactor: 5 }),
+  notifications: new RateLimiter({ burst: 3000, refillTime: 5 * SECOND, newAccountFactor: 5 }),
 
   /** Invitations by email. The burst lets an admin invite a whole club at once. */
   invitations: new RateLimiter({ burst: 3000, refillTime: 30 * SECOND, message: 'You have invited a lot of people' }),
@@ -169,13 +170,13 @@ export const rateLimits = {
   smsToOne: new RateLimiter({ burst: 5, refillTime: 2 * HOUR }),
   smsFromAll: new RateLimiter({ burst: 20, refillTime: HOUR }),
   /** Wrong SMS codes from one IP address: for one number, and in total. */
-  smsTriesAtOne: new RateLimiter({ burst: 10, refillTime: 20 * MINUTE }),
-  smsTries: new RateLimiter({ burst: 50, refillTime: 10 * MINUTE }),
+  smsAttemptsAtOne: new RateLimiter({ burst: 10, refillTime: 20 * MINUTE }),
+  smsAttempts: new RateLimiter({ burst: 50, refillTime: 10 * MINUTE }),
 }
 
 /**
  * Keys of an account, phone number or code together with a caller: the IP address or browser from which the right password or code was
- * entered. Wrong attempts by others at the same IP address don't lock these callers out.
+ * entered. Failed attempts by others at the same IP address don't lock these callers out.
  */
 const trustedCallers = new Set<string>()
 

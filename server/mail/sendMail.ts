@@ -1,6 +1,6 @@
 import { ensure } from '../errors'
 import { currentCaller } from '../http/caller'
-import { isNewcomer, rateLimits } from '../limits/rateLimits'
+import { isNewAccount, rateLimits } from '../limits/rateLimits'
 import { canBeNotifiedBy } from '../permissions'
 import { isLocal, readHost, settings } from '../settings'
 import { type UserRecord, users } from '../store/records'
@@ -45,7 +45,7 @@ const isAccepted = (sender: Sender, recipient: UserRecord | undefined) =>
 /** New accounts can't send text of their own to people without a confirmed account. */
 function textFor({ text, withoutUserText }: MailText, sender: Sender, recipient: UserRecord | undefined) {
   const writer = sender === 'recipient' ? recipient : sender
-  return writer === 'system' || recipient?.isVerified || writer?.isUserSuperAdmin || !isNewcomer(writer) ? text : withoutUserText
+  return writer === 'system' || recipient?.isVerified || writer?.isUserSuperAdmin || !isNewAccount(writer) ? text : withoutUserText
 }
 
 const senderId = (sender: Sender) => (sender instanceof Object ? sender._id : null)

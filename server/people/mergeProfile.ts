@@ -25,7 +25,7 @@ function answersFrom({ _id, profile, activeGroup }: Owner, sets: ProfileInput['c
     values?.map((value) => (value === OWN_ID ? _id : value))
   return mergeAnswers(
     profile.customFields,
-    // Without a url, the questions are those of the active group.
+    // Without a `url`, the questions are those of the active group.
     sets?.map((set) => ({
       ...set,
       parentUrl: set?.parentUrl || activeGroup,

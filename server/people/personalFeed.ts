@@ -3,7 +3,7 @@ import { DEFAULT_ENGAGEMENT, findCard } from '../card/card'
 import { addCard } from '../card/tree'
 import { type CardRecord, feedUrl, type UserRecord } from '../store/records'
 
-// The client recognizes this shelf by its url, and shows no parents for posts in it.
+// The client recognizes this shelf by its `url`, and shows no parents for posts in it.
 const SHELF = 'system-shelf-personal-books'
 const BOOK = 'system-book-personal-feeds'
 

@@ -13,7 +13,10 @@ export const PUBLIC_GROUP_FIELDS = ['_id', 'username', 'subtype', 'isTemplate', 
 type ComputedField =
   'followersCount' | 'connectionsCount' | 'following' | 'isFollowingUser' | 'connectionStatus' | 'loggedInUserConnectionStatus'
 
-/** Acquaintances have full access by `personAccess`. If the profile isn't private, that is everybody, unless one has blocked the other. */
+/**
+ * "acquaintances" are the viewers to whom `personAccess` gives full access. For a profile that isn't private, these are all viewers from
+ * whom the person isn't hidden.
+ */
 export const PROFILE_VISIBILITY = {
   full_name: 'everybody',
   first_name: 'everybody',

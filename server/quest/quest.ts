@@ -36,7 +36,7 @@ export function startQuest(user: UserRecord, road: CardRecord | undefined): Ques
 }
 
 interface Stop extends RainbowRoadNodeInput {
-  /** The URL of the card with a number, because a path can lead to the same card several times. */
+  /** The card's `url` and a count, because a path can lead to the same card several times. */
   key: string
 }
 

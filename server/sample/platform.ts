@@ -39,6 +39,6 @@ function createPlatformQuestions() {
 export const platform: TimedAction[] = [
   { ago: 80 * DAY - 1, run: () => createPlatform(users.get(idOf('ruth'))!) },
   { ago: 73 * DAY, run: createPlatformQuestions },
-  // Created first, so that their urls get no suffix.
+  // Created first, so that their slugs get no suffix.
   ...templates.map((createTemplate, index) => ({ ago: 72 * DAY - index, run: () => createTemplate(users.get(idOf('ruth'))!) })),
 ]

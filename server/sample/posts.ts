@@ -18,7 +18,7 @@ interface Comment {
 
 export interface Post extends Omit<ContentCardInput, 'parentUrl'> {
   by: Name
-  /** The url of the chapter, or a function that finds it. */
+  /** The `url` of the chapter, or a function that finds it. */
   in: string | (() => string)
   ago: number
   likes?: Name[]

@@ -9,7 +9,7 @@ const picture = (name: string) => `/images/scenes/${name}.jpg`
 const drawing = (name: string) => `/images/scenes/${name}.svg`
 const cover = (number: number) => `/images/defaults/cover_images/CoverPhoto-${number}.jpg`
 
-// The url of the path with which the quest edition starts.
+// The `url` of the path with which the quest edition starts.
 const QUEST = 'sky-forge'
 
 const LEVELS: CourseLevelInput[] = [

@@ -7,7 +7,7 @@ import { isMainThread, type Worker, workerData } from 'node:worker_threads'
 
 /** How often the pace is measured, in ms. */
 const UPDATE_INTERVAL = 500
-/** With less work (in ms), the pace can't be measured. */
+/** How busy the threads must have been since the last measurement, in ms. A shorter sample would be inaccurate. */
 const MIN_SAMPLE = 10
 const MIN_PACE = 0.1
 

@@ -12,7 +12,7 @@ type StoredSettings = Omit<Api.LibrarySettings, '__typename' | 'userCanPost' | '
 }
 
 export interface StoredAlias {
-  /** Depending on `type`: a card's url, the `_id` of a person, group or thread, or the URL of another site. */
+  /** Depending on `type`: a card's `url`, the `_id` of a person, group or thread, or the URL of another site. */
   url?: string | null
   type?: string | null
   title?: string | null
@@ -63,6 +63,7 @@ export interface CardRecord
       | 'surveyQuestions'
       | 'courseItems'
     > {
+  /** The card's slug: "spring-cleaning" in "/c/spring-cleaning". Clients and other cards refer to the card by it. */
   url: string
   type: string
   /** Id of the card that contains this one. */
@@ -93,7 +94,7 @@ export interface CardRecord
   timeAndPlaceSettings?: StoredSession[] | null
   meta?: { research?: Api.ResearchMeta | null } | null
   pledgeItems?: { _id: string; pledgeKeys: Api.PledgeKey[] } | null
-  // The fields below are stored as they were sent. They refer to other cards by url.
+  // The fields below are stored as they were sent. They refer to other cards by `url`.
   postingSettings?: Api.PostingSettingsInput | null
   mobilizationSettings?: Api.MobilizationSettingsInput | null
   creationItems?: Api.CreationItemsInput | null
@@ -200,7 +201,7 @@ export interface UserRecord extends Stored {
   activeGroup?: string | null
   /** The host on which the person last logged in, unless it is the main one. Links in emails lead there. */
   site?: string | null
-  /** The url of the library with which the person signed up. */
+  /** The `url` of the library with which the person signed up. */
   library?: string | null
   /** From the affiliate link with which the person came. */
   affiliateCode?: string | null
@@ -316,10 +317,10 @@ export const memberships = new Collection<MembershipRecord>(
 /** The `_id` of a record that connects two others, so that it can be looked up directly. */
 export const pairId = (one: string, other: string) => `${one}:${other}`
 
-/** The url of the chapter that is a person's personal feed. */
+/** The `url` of the chapter that is a person's personal feed. */
 export const feedUrl = (person: string | null) => `feed-${person}`
 
-/** The url of the library with templates for channels. */
+/** The `url` of the library with templates for channels. */
 export const TEMPLATES_URL = 'templates'
 
 /** A person's role on a card and everything below it. */

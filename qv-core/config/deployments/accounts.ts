@@ -21,7 +21,7 @@ export const analytics = {
 
 export const push = { pushSenderID: 0, pushLogo: '/images/brands/quorvane/notification.png' }
 
-const pushProject = {
+const firebaseProject = {
   apiKey: '',
   authDomain: '',
   databaseURL: '',
@@ -31,8 +31,8 @@ const pushProject = {
   measurementId: '',
 }
 export const firebase = {
-  quorvane: { ...pushProject, appId: '' },
-  lumenCommons: { ...pushProject, appId: '' },
+  quorvane: { ...firebaseProject, appId: '' },
+  lumenCommons: { ...firebaseProject, appId: '' },
 }
 export const phoneApps = { quorvane: 'example.quorvane.app', lumenCommons: 'example.lumencommons.app' }
 

@@ -26,8 +26,8 @@ import {
 
 export const PRODUCTION_API = 'api.quorvane.example'
 
-/** All sites share one push project, in which Lumen Commons has its own app. */
-export const pushProjects = (...hosts: string[]) => [
+/** All sites share one Firebase project, in which Lumen Commons has its own app. */
+export const firebaseProjects = (...hosts: string[]) => [
   {
     hosts: ['quorvane.example', TOLLGATE_DOMAIN, ...hosts, 'localhost'],
     appId: accounts.phoneApps.quorvane,
@@ -69,7 +69,7 @@ export const productionQuorvane: ConfigFile = {
     apiUrl: PRODUCTION_API,
     deep_link_domains: ['https://app.quorvane.example'],
     GATracking: accounts.analytics.quorvane,
-    firebaseConfig: pushProjects('halvardhub'),
+    firebaseConfig: firebaseProjects('halvardhub'),
     torus: accounts.torus.production,
     stripe: accounts.stripe.live,
     filestack: { ...accounts.filestack, filePreview: true },
@@ -109,7 +109,7 @@ export const stagingQuorvane: ConfigFile = {
     deep_link_domains: ['https://staging.quorvane.example'],
     userflow: accounts.userflow,
     showGettingStarted: true,
-    firebaseConfig: pushProjects(),
+    firebaseConfig: firebaseProjects(),
     torus: accounts.torus.staging,
     stripe: accounts.stripe.test,
     filestack: { ...accounts.filestack, filePreview: true },

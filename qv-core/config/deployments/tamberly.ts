@@ -1,6 +1,6 @@
 import type { ConfigFile } from '../schema'
 import * as accounts from './accounts.ts'
-import { OFFLINE_WORKER, PRODUCTION_API, pushProjects, quorvane } from './quorvane.ts'
+import { firebaseProjects, OFFLINE_WORKER, PRODUCTION_API, quorvane } from './quorvane.ts'
 import { mainBrandColors, mainTemplates, metaInfo, navigation, OPTIONAL_POST_TYPES, sharedConfig } from './shared.ts'
 import { halvardHubLive, lumenCommonsLive, TOLLGATE_DOMAIN, tollgateHubLive } from './whiteLabelSites.ts'
 
@@ -22,7 +22,7 @@ export const tamberlySfl: ConfigFile = {
     deep_link_domains: ['https://skyforge.tamberly.example'],
     optionalPostTypes: OPTIONAL_POST_TYPES,
     GATracking: accounts.analytics.tamberly,
-    firebaseConfig: pushProjects('halvardhub'),
+    firebaseConfig: firebaseProjects('halvardhub'),
     torus: accounts.torus.production,
     filestack: { ...accounts.filestack, filePreview: true },
     defaultMembershipUrl: 'quorvane',

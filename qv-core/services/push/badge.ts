@@ -31,7 +31,7 @@ export function mapReduceUserMessageThreads(client: ApolloClient, userId: string
   ).length
 }
 
-/** Updates the badge. Resolves to true if the phone shows it. */
+/** Updates the badge. Resolves to false in a browser, or if the update fails. */
 export async function refreshBadge(client?: ApolloClient, userId?: string): Promise<boolean> {
   if (!client || !userId || !isNativePlatform()) return false
   try {

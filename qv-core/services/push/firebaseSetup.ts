@@ -2,7 +2,7 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getDomainBranding } from 'qv-core/config/brandedConfig'
 import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
-import { hasPushProject, loadFirebaseApp } from './firebase'
+import { hasFirebaseProject, loadFirebaseApp } from './firebase'
 
 const log = logger('firebaseSetup')
 
@@ -20,7 +20,7 @@ export async function registerServiceWorker() {
 
 /** Starts analytics, and the handler for push notifications that arrive while a page is visible. */
 export async function initializeFirebase() {
-  if (isNativePlatform() || !hasPushProject()) return
+  if (isNativePlatform() || !hasFirebaseProject()) return
   try {
     const [app, { getAnalytics, isSupported }] = await Promise.all([loadFirebaseApp(), import('@firebase/analytics')])
     if (await isSupported()) getAnalytics(app)

@@ -5,7 +5,7 @@ import { deleteBrowserPushToken, syncDesktopPushToken } from './browserPush'
 import { addNativeListeners, deleteNativePushToken, type Navigate, syncPushToken } from './nativePush'
 import { pushLog } from './pushLog'
 
-/** Push notifications on phones and in browsers. In a browser without a push project, these functions do nothing. */
+/** Push notifications on phones and in browsers. In a browser, they need a Firebase project; without one, these functions do nothing. */
 export const pushUtilities = {
   ...badge,
   syncPushToken,

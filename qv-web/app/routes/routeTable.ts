@@ -3,6 +3,7 @@ import { matchPath } from 'react-router'
 import type { FrameFlags } from '../../ui/components/navigation/NavigationContainer'
 import type { PageProps } from '../../ui/pages/pageProps'
 
+/** The navigation around a page. */
 export interface Frame extends Omit<FrameFlags, 'hideSecondaryNavigation'> {
   hideSecondaryNavigation?: boolean | 'for visitors'
 }

@@ -67,7 +67,7 @@ interface CardListProps<Card> {
 }
 
 /**
- * A virtualised list: cards far from the viewport are replaced by an empty element of the same height. That height must
+ * A virtualized list: cards far from the viewport are replaced by an empty element of the same height. That height must
  * include their margins, or the page would jump in browsers without scroll anchoring.
  */
 export function CardList<Card extends { _id: string }>({ cards, children, ...layout }: CardListProps<Card>) {

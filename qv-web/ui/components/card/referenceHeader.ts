@@ -4,7 +4,7 @@ import { compact } from 'qv-core/utilities/objects'
 import { CARD_EVENT, CARD_TEXT, SUBTYPE_DISTINCT_EVENTS } from './cardTypes'
 import { type CardReference, type ContentCard, getAliasedGroup } from './contentCard'
 
-// Where a card was posted, as shown above it and in lists.
+// Breadcrumbs: where a card was posted, as shown above it and in lists.
 
 /** The shelf of all personal feeds. No location is shown above posts there. */
 export const PERSONAL_SHELF = 'system-shelf-personal-books'

@@ -34,8 +34,10 @@ function useTextFieldProps({ field, placeholder, maxLength }: TextInputProps) {
   return { name: field, placeholder: placeholder(t), maxLength, value: state[field] ?? '', onChange: change }
 }
 
+/** A field that grows with its text. */
 export const TextInput = (props: TextInputProps) => <TextField {...useTextFieldProps(props)} rows={1} />
 
+/** A single-line field. */
 export const LineInput = (props: TextInputProps) => <TextField {...useTextFieldProps(props)} autoComplete="off" />
 
 interface SwitchInputProps {

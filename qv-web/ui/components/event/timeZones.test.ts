@@ -14,7 +14,7 @@ test.each([
   ['Asia/Kolkata', 'Europe/London', '2024-01-10T06:30:00.000Z', '2024-01-10T12:00:00.000Z'],
   // Only one of the two has daylight saving time.
   ['Asia/Tokyo', 'America/New_York', '2024-07-01T00:00:00.000Z', '2024-07-01T13:00:00.000Z'],
-])('a time entered in %s stays the same on the clock in %s', (timeZone, target, time, moved) => {
+])('changing the time zone of an event from %s to %s keeps the time of day', (timeZone, target, time, moved) => {
   expect(shiftTimeToZone({ time, timeZone }, target)).toBe(moved)
 })
 

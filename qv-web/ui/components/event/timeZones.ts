@@ -30,7 +30,7 @@ export function getTimeZoneOption(name?: string | null): TimeZoneOption {
   return zone ? toOption(zone) : { value, label: value }
 }
 
-/** The instant that has the same clock time in another zone. */
+/** Changes the time zone but not the time of day: 3 pm in London becomes 3 pm in Tokyo. */
 export function shiftTimeToZone({ time, timeZone }: { time: string; timeZone?: string | null }, target?: string | null): string {
   return fromZonedTime(toZonedTime(Date.parse(time), timeZone), target).toISOString()
 }

@@ -8,6 +8,6 @@ export function hookComponent<Value>(useValue: () => Value) {
     useLayoutEffect(() => report(value))
     return null
   }
-  // Memoised: a report re-renders the parent, which would cause the next report.
+  // Memoized: a report re-renders the parent, which would cause the next report.
   return memo(Reporter)
 }

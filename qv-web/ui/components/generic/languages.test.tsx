@@ -20,7 +20,7 @@ beforeEach(() =>
 
 const supported = (...codes: Array<string | null>) => codes.filter(isSupportedLanguage)
 
-it('a language is recognised only by its exact code', () => {
+it('a language is recognized only by its exact code', () => {
   expect([Object.keys(LANGUAGE_NAMES).length, Object.keys(COUNTRY_NAMES).length]).toEqual([81, 251])
   expect(supported('zh ', 'zh', 'en', 'en-us', 'en-US', '-none-', '', null)).toEqual(['zh ', 'en-US'])
 })

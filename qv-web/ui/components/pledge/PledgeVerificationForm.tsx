@@ -23,6 +23,7 @@ export function AddRecruitForm(task: ReportedTask) {
   const [report, { isRunning }] = usePledgeReport(task, closeModal)
   function submit(recruit: Recruit) {
     const { enrollEmailTemplateOverride } = getRecruitTemplates(recruit)
+    // On a developer's machine, the recruit joins the active group. Elsewhere, the server chooses the group.
     const createAccountInGroup = APP_CONFIG.public.root_url?.includes('localhost') ? currentUser?.activeGroup?._id : undefined
     report({ verifier: { ...toVerifier(recruit), createAccountInGroup, enrollEmailTemplateOverride } })
   }

@@ -25,7 +25,7 @@ export const SearchHitList = ({ hits }: { hits: readonly SearchHit[] }) => (
   </ul>
 )
 
-/** Memoised, so that typing doesn't re-render the results. */
+/** Memoized, so that typing doesn't re-render the results. */
 const SearchResult = memo(function SearchResult({ hit }: { hit: SearchHit }) {
   const Row = ROWS[getSearchResultType(hit)] as ComponentType<{ entity: SearchEntity }>
   return (

@@ -28,7 +28,7 @@ export function useWorkflow(subject: WorkflowSubject | undefined) {
   const lastSent = useRef<Saved>(undefined)
   const saving = useRef<Promise<unknown>>(Promise.resolve())
 
-  /** Resolves when the list has been sent or has failed. */
+  /** Saves the checklist. Resolves even if that fails. */
   function setWorkflow(input: Saved) {
     lastSent.current = input
     saving.current = saving.current

@@ -13,7 +13,7 @@ describe('IncrementStepper', () => {
     [{ min: 1 }, 'More', 1],
     [{ value: 9.5, max: 10 }, 'More', 10],
     [{ value: 0, step: 5 }, 'Less', -5],
-  ])('with the props %j, the button "%s" reports %d', async (props, button, expected) => {
+  ])('with the props %j, the button "%s" changes the value to %d', async (props, button, expected) => {
     const onChange = vi.fn()
     render(<IncrementStepper {...props} onChange={onChange} />)
     await userEvent.click(screen.getByRole('button', { name: button }))

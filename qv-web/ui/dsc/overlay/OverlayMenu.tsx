@@ -46,7 +46,7 @@ interface OverlayMenuLinkProps {
 }
 
 export function OverlayMenuLink({ to, data, selected = false, primary = false, handleClick, name }: OverlayMenuLinkProps) {
-  // The handler recognises the chosen entry by its name and value.
+  // The handler recognizes the chosen entry by its name and value.
   const identity = { name, value: data._id }
   return (
     <Link

@@ -1,7 +1,7 @@
 import { useRunPledgeEngagementJobQuery } from 'qv-core/graphql/analytics/generated/queries'
 import type { EngagementInput } from 'qv-core/graphql/generated/schemaTypes'
 
-// Rows of different jobs share the same ids but have different counts, which a normalised cache would mix up.
+// Rows of different jobs share the same ids but have different counts, which a normalized cache would mix up.
 const fetchPolicy = 'no-cache'
 
 /** Runs a tile's query, and the same for the previous period. */

@@ -29,7 +29,7 @@ export const groupToAnswers = ({ profile, settings }: EditedGroup) => ({
   groupChatroom: settings?.groupChatroom,
   adminChatroom: settings?.adminChatroom,
   protectionLevel: settings?.protectionLevel,
-  // Only private groups can require approval. For other groups this stays open, and the form asks if they become private.
+  // Only private groups can require approval. For other groups this is unanswered, so the form asks when they are made private.
   approvalRequired: settings?.protectionLevel === ViewPermission.Private ? Boolean(settings.approvalRequired) : null,
 })
 

@@ -27,6 +27,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { storeFile, urlOfFile } from '../files/fileStore'
 import { runAsCaller } from '../http/caller'
 import { startServer } from '../http/server'
+import { rateLimits } from '../limits/rateLimits'
 import { linkTo, mailText, messagesTo } from '../mail/sendMail'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
@@ -354,10 +355,12 @@ test('a confirmed email address is only replaced once the new one is confirmed, 
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
   const restoreToken = tokenIn('anne@x.org', '/reset/password')
   const reset = (password: string, token = tokenIn('thief@x.org', '/reset/password')) =>
-    ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
+    runAsCaller('anna', () => ask(_id, ResetPasswordWithToken, { token, password, passwordConfirm: password }))
   await reset('battery-staple-8')
 
-  // Anna's link stays valid after the thief has reset the password again, and after a new account has taken her old address.
+  // Anna's link stays valid after the thief has reset the password again and used up the account's rate limits, and after a new account has
+  // taken her old address.
+  for (const limiter of Object.values(rateLimits)) limiter.record(_id, 1_000_000_000)
   await move('accomplice@x.org')
   await reset('battery-staple-8')
   await signUp({ email: 'anne@x.org', username: 'thief' })

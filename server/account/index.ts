@@ -9,7 +9,7 @@ import { unclaimedAccount } from '../people/userFields'
 import { canActFor, isSuperAdmin } from '../permissions'
 import { transaction } from '../store/database'
 import { isSuspended, type UserRecord, users } from '../store/records'
-import { ensureEmailAvailable, ensurePhoneAvailable, isUsernameAvailable, normalizeEmail } from './accounts'
+import { ensurePhoneAvailable, isUsernameAvailable, normalizeEmail } from './accounts'
 import { childResolvers } from './children'
 import { deactivateAccount, reactivateAccount } from './deactivation'
 import {
@@ -40,12 +40,17 @@ function confirmEmail(user: UserRecord) {
   acceptEmailInvites(users.update(user._id, { isVerified: true }))
 }
 
-/** Sets an address that the user has just confirmed, or restores their previous one. */
+/**
+ * Sets an address that the user has just confirmed, or restores their previous one. It has no rate limit: a thief in the account could use
+ * it up, and keep the owner from restoring the account.
+ */
 function changeEmail(user: UserRecord, email: string): UserRecord {
-  // If another account has this address without having confirmed it, that account loses the address.
   const other = users.first({ email })
-  if (other && other._id !== user._id && !other.isVerified) users.update(other._id, { email: null })
-  ensureEmailAvailable(email, user._id)
+  if (other && other._id !== user._id) {
+    ensure(!other.isVerified, 'Email already exists.', 'EMAIL_TAKEN')
+    // The other account has this address without having confirmed it.
+    users.update(other._id, { email: null })
+  }
   return users.update(user._id, { email, newEmail: null, isVerified: false })
 }
 

@@ -154,7 +154,9 @@ const VISITOR_FACTOR = 0.1
  * Counts a mutation against the limits of its user and IP address, and runs it. Its input counts too, because it takes disk space. Failed
  * mutations are refunded, so that they don't use up the limit of others at the same IP address.
  */
-export function limitMutation<Result>(name: string, user: UserRecord | undefined, args: object, mutate: () => Result): Result {
+export function limitMutation<Result>(name: string, viewer: UserRecord | undefined, args: object, mutate: () => Result): Result {
+  // A thief in the account could use up its limits, and keep the owner from restoring it with a link from an email.
+  const user = name === 'resetPasswordWithToken' ? undefined : viewer
   const audience = MUTATION_LIMITS[name as keyof typeof MUTATION_LIMITS]
   const counted: [RateLimiter, number][] = [[rateLimits.writtenCharacters, JSON.stringify(args).length]]
   if (user) counted.push([rateLimits.changes, 1])

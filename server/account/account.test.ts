@@ -21,7 +21,14 @@ import {
   VerifyEmail,
   VerifySmsCode,
 } from 'qv-core/graphql/user/generated/mutations'
-import { GetClaimAccountUserInfo, User, UserPageSimple, ValidateUserEmail, ValidateUsername } from 'qv-core/graphql/user/generated/queries'
+import {
+  EmailToVerify,
+  GetClaimAccountUserInfo,
+  User,
+  UserPageSimple,
+  ValidateUserEmail,
+  ValidateUsername,
+} from 'qv-core/graphql/user/generated/queries'
 import type { AccountImport } from 'qv-core/rules/accountImport'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { storeFile, urlOfFile } from '../files/fileStore'
@@ -372,6 +379,23 @@ test('a confirmed email address is only replaced once the new one is confirmed, 
   expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
   await expect(reset('battery-staple-8', restoreToken)).rejects.toThrow('no longer valid')
 })
+
+test.each(['with a reset link', 'in the settings'])(
+  'a new password, chosen %s, invalidates an email address that was requested with the old one',
+  async (where) => {
+    const { _id } = await signUp()
+    users.update(_id, { isVerified: true })
+    await ask(_id, UpdateUser, { _id, email: 'thief@x.org' })
+    const token = tokenIn('thief@x.org', '/verify-email')
+    expect((await ask(_id, EmailToVerify, { token })).emailToVerify).toBe('thief@x.org')
+    const password = 'battery-staple-8'
+    await ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org' })
+    if (where === 'in the settings')
+      await ask(_id, UpdatePassword, { oldPassword: PASSWORD, newPassword: password, newPasswordConfirmation: password })
+    else await ask(_id, ResetPasswordWithToken, { token: tokenIn('anna@x.org', '/reset/password'), password, passwordConfirm: password })
+    await expect(ask(_id, VerifyEmail, { token })).rejects.toThrow('no longer valid')
+  },
+)
 
 test('an unconfirmed email address that is added to an account without one gets no link to reset the password', async () => {
   const { _id } = await signUp()

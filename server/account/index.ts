@@ -32,8 +32,17 @@ const LINK_EXPIRED = 'This link is no longer valid. Please ask for a new one.'
 
 const ensurePasswordsMatch = (password: string, confirmation: string) => ensure(password === confirmation, "The two passwords don't match.")
 
-/** Ends all sessions, including the current one: somebody else may have a copy of its token. */
-const setPassword = (user: UserRecord, password: string) => users.update(user._id, { password, sessionsFrom: Date.now() + 1 })
+/**
+ * Ends all sessions, including the current one: somebody else may have a copy of its token. A new email address that hasn't been confirmed
+ * yet is dropped, because it may have been requested by a thief who knew the old password.
+ */
+const setPassword = (user: UserRecord, password: string) =>
+  users.update(user._id, { password, newEmail: null, sessionsFrom: Date.now() + 1 })
+
+function readVerifyToken(token: string) {
+  const { user, email } = readMailToken('verify', token) ?? {}
+  return user && email && [user.email, user.newEmail].includes(email) ? { user, email } : undefined
+}
 
 function confirmEmail(user: UserRecord) {
   if (user.isVerified) return
@@ -69,6 +78,7 @@ const ownAccountResolvers: Resolvers = {
       const owner = users.first({ email: normalizeEmail(email) ?? '' })
       return !owner || hasNeverPaid(owner) || isPhoneAccount(owner)
     },
+    emailToVerify: (_, { token }) => readVerifyToken(token)?.email,
     getClaimAccountUserInfo(_, { claimToken, email }) {
       const account = findTokenOwner('claim', claimToken)
       return account?.accountStatus === 'invited' && account.email === normalizeEmail(email) ? unclaimedAccount(account, true) : null
@@ -156,10 +166,10 @@ const ownAccountResolvers: Resolvers = {
      * token isn't deleted, because pages may send it twice.
      */
     verifyEmail(_, { token }, { user }) {
-      const { user: owner, email } = readMailToken('verify', token) ?? {}
-      ensure(owner && email && [owner.email, owner.newEmail].includes(email), LINK_EXPIRED)
-      ensure(owner._id === user._id, 'This link belongs to another account. Please log in to that one, and open the link again.')
-      confirmEmail(user.email === email ? user : changeEmail(user, email))
+      const found = readVerifyToken(token)
+      ensure(found, LINK_EXPIRED)
+      ensure(found.user._id === user._id, 'This link belongs to another account. Please log in to that one, and open the link again.')
+      confirmEmail(user.email === found.email ? user : changeEmail(user, found.email))
       return true
     },
 

@@ -1,5 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useEmailToVerifyQuery } from 'qv-core/graphql/user/generated/queries'
 import { useEffect, useEffectEvent } from 'react'
 import { Link, useParams } from 'react-router'
 import { useAuthLink } from '../../components/account/useAuthLink'
@@ -9,13 +10,13 @@ import { SkyPage } from '../../components/questEdition/SkyPage'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import { CheckmarkIcon, CloseIcon } from '../../dsc/icons'
 
-/** The page behind the link in the verification email. */
+/** The page behind the link in the verification email. It only asks before it replaces an address that was confirmed earlier. */
 export default function VerifyGuardianPage() {
   const { token = '' } = useParams()
   const authLink = useAuthLink()
   const { currentUser, refetchCurrentUser } = useCurrentUser()
   const [verifyEmail] = useVerifyEmailMutation()
-  const [verify, { isDone, error }] = useAction(
+  const [verify, { isRunning, isDone, error }] = useAction(
     async (emailToken: string) => {
       await verifyEmail({ variables: { token: emailToken } })
       await refetchCurrentUser()
@@ -23,11 +24,14 @@ export default function VerifyGuardianPage() {
     { showsError: true },
   )
   const verifyOnce = useEffectEvent(verify)
+  const { data, loading } = useEmailToVerifyQuery({ variables: { token } })
+  const address = data?.emailToVerify
+  const isReplacement = currentUser?.isVerified && address && address !== currentUser.profile?.email
   // Wait until the current user has loaded, because verifying has to update them.
-  const isLoggedIn = Boolean(currentUser)
+  const needsNoAnswer = currentUser && !loading && !isReplacement
   useEffect(() => {
-    if (isLoggedIn) verifyOnce(token)
-  }, [token, isLoggedIn])
+    if (needsNoAnswer) verifyOnce(token)
+  }, [token, needsNoAnswer])
 
   if (isDone) {
     return (
@@ -38,6 +42,17 @@ export default function VerifyGuardianPage() {
           </h1>
           <p>Your email has been verified</p>
           <ButtonLink to="/account/switch">Continue</ButtonLink>
+        </section>
+      </SkyPage>
+    )
+  }
+  if (isReplacement && !isRunning && !error) {
+    return (
+      <SkyPage>
+        <section className="sky-card">
+          <h1>Your email address</h1>
+          <p>Please confirm that {address} is yours.</p>
+          <Button onClick={() => verify(token)}>Confirm</Button>
         </section>
       </SkyPage>
     )

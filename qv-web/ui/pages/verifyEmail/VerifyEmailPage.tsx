@@ -1,6 +1,6 @@
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
-import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
+import { CurrentUserSimple, useEmailToVerifyQuery } from 'qv-core/graphql/user/generated/queries'
 import { logger } from 'qv-core/services/logger'
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -8,6 +8,8 @@ import { useNavigate, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
 import { getErrorMessage } from '../../components/generic/useErrorToast'
 import { Button } from '../../dsc/button/Button'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 
 const log = logger('VerifyEmailPage')
@@ -18,6 +20,7 @@ export default function VerifyEmailPage() {
   const { token = '' } = useParams()
   const navigate = useNavigate()
   const { showToast } = use(ToastContext)
+  const email = useEmailToVerifyQuery({ variables: { token } })
   // Confirming the address may add the user to a group that has invited them, so refetch the user.
   const [verifyEmail, { loading }] = useVerifyEmailMutation({ refetchQueries: [CurrentUserSimple] })
 
@@ -32,15 +35,24 @@ export default function VerifyEmailPage() {
     }
   }
 
+  if (email.error) return <LoadFailure error={email.error} retry={() => email.refetch()} />
+  if (!email.data) return <LoadingIndicator count={1} />
+  const address = email.data.emailToVerify
   return (
     <IntroPageLayout>
       <header>
         <h1>{t('verify_email_title', 'Your email address')}</h1>
-        <p>{t('verify_email_description', 'Please confirm that this address is yours.')}</p>
+        <p>
+          {address
+            ? t('verify_email_description', 'Please confirm that {{address}} is yours.', { address })
+            : t('verified_email_failure', 'This link is no longer valid. Please ask for a new one.')}
+        </p>
       </header>
-      <Button loading={loading} onClick={verify}>
-        {t('verify_action', 'Confirm')}
-      </Button>
+      {address && (
+        <Button loading={loading} onClick={verify}>
+          {t('verify_action', 'Confirm')}
+        </Button>
+      )}
     </IntroPageLayout>
   )
 }

@@ -6,7 +6,6 @@ import { from, mergeMap, type Observable, of } from 'rxjs'
 type Ask = (change: string) => Promise<string | undefined>
 
 let askUser: Ask | undefined
-let proof: string | undefined
 
 /** Sets the function that checks the user's identity. It returns the server's proof, or undefined if the user cancels. */
 export function setIdentityCheck(ask: Ask) {
@@ -20,23 +19,22 @@ const NEEDED: ErrorCode = 'IDENTITY_NEEDED'
 
 /**
  * Before the server changes how a user logs in, it requires their password or a code sent by SMS. This link asks for it, and sends the
- * mutation again.
+ * mutation again. The proof isn't kept for the next change, not even if this one fails: somebody else may come to the device a minute later.
  */
 export const identityLink = new ApolloLink((operation, forward) => {
-  function send(): Observable<ApolloLink.Result> {
-    if (proof) operation.setContext(({ headers }) => ({ headers: { ...headers, 'Identity-Proof': proof } }))
-    return forward(operation).pipe(
+  const send = (): Observable<ApolloLink.Result> =>
+    forward(operation).pipe(
       mergeMap((result) => {
         const [error] = result.errors ?? []
         if (error?.extensions?.code !== NEEDED || !askUser) return of(result)
         return from(askUser(error.message)).pipe(
-          mergeMap((newProof) => {
-            proof = newProof
-            return proof ? send() : of(result)
+          mergeMap((proof) => {
+            if (!proof) return of(result)
+            operation.setContext(({ headers }) => ({ headers: { ...headers, 'Identity-Proof': proof } }))
+            return send()
           }),
         )
       }),
     )
-  }
   return send()
 })

@@ -138,8 +138,8 @@ export const childResolvers: Resolvers = {
       ensure(user.type === 'ephemeral', 'This account has already been claimed.')
       ensure(!isHero(user), 'A hero stays with a guardian. Please ask yours to sign up.')
       const email = normalizeEmail(address)
-      ensureIdentity(context, `From now on, you will log in with the email address ${email}.`)
       ensureValidPassword(password)
+      ensureIdentity(context, `From now on, you will log in with the email address ${email}.`)
       ensureEmailAvailable(email)
       const hash = await hashPassword(password)
       return transaction(() => {

@@ -25,7 +25,7 @@ import { endIdentityCheck, ensureIdentity, identityResolvers } from './identity'
 import { importAccounts } from './importAccounts'
 import { deleteMailTokens, findTokenOwner, readMailToken, WEEK } from './mailTokens'
 import { ensureValidPassword, hashPassword, isCorrectPassword } from './password'
-import { confirmPhone, deletePhoneCodes, normalizePhone, sendCode } from './phoneCodes'
+import { confirmPhone, deletePhoneCodes, ensureCorrectCode, normalizePhone, sendCode } from './phoneCodes'
 import { signUp } from './signUp'
 
 const LINK_EXPIRED = 'This link is no longer valid. Please ask for a new one.'
@@ -195,6 +195,8 @@ const ownAccountResolvers: Resolvers = {
       const { user } = context
       ensureNotHero(user)
       const phone = normalizePhone(input.phone)
+      // Checked first, so that users who mistype the code don't have to enter their password twice.
+      ensureCorrectCode(phone, input.code)
       ensureIdentity(context, `From now on, you will log in with the phone number ${phone}.`)
       confirmPhone(phone, input.code)
       ensurePhoneAvailable(phone, user._id)

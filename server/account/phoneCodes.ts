@@ -95,10 +95,16 @@ function isCorrectCode(sent: PhoneCode, code: string, browser?: string): boolean
 }
 
 /** Throws if the code is wrong or expired. */
-export function confirmPhone(phone: string, code: string, browser?: string) {
+export function ensureCorrectCode(phone: string, code: string, browser?: string): PhoneCode {
   const sent = findValidCode(phone, browser)
   ensure(sent, 'Please ask for a new code.')
   ensure(isCorrectCode(sent, code, browser), 'This code is wrong.', 'WRONG_CODE')
+  return sent
+}
+
+/** Like `ensureCorrectCode`, but the code can't be used again. */
+export function confirmPhone(phone: string, code: string, browser?: string) {
+  const sent = ensureCorrectCode(phone, code, browser)
   rateLimits.smsToOne.reset(`${phone} ${browser ?? currentCaller()}`)
   codes.remove(sent._id)
   codes.remove(proofId(phone))

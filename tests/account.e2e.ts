@@ -308,6 +308,8 @@ browserTest('a user who joined with just a name keeps the account by claiming it
   await field(page, 'NAME').fill('Dora')
   await press(page, 'Join Chat')
   await page.waitForURL('**/messages/*')
+  const widthOf = async (selector: string) => (await page.locator(selector).boundingBox())!.width
+  expect(await widthOf('.claim-account-warning')).toBe(await widthOf('.messages-page'))
   await page.goto(`${baseUrl}/home`)
   await page.getByRole('button', { name: 'Claim Account' }).click()
   const form = page.getByRole('dialog')

@@ -84,19 +84,20 @@ async function start() {
   void runJobs()
   if (isPaymentSimulated()) startRenewals()
   if (settings.paymentAccount) startExpiryChecks()
-  const here = `http://localhost:${port}`
   const { rootUrl, mail } = settings
+  // With PORT=0, the port is only known now.
+  const address = isLocal() && settings.port === 0 ? `http://localhost:${port}` : rootUrl
   const lines = [
-    `${SITE_NAME} is at ${isLocal() ? here : rootUrl}`,
+    `${SITE_NAME} is at ${address}`,
     link && `${owner} is the super admin, and can claim the account with this link:\n  ${link}`,
-    isLocal() && !mail && `Emails and text messages are shown at ${here}/outbox`,
-    isPaymentSimulated() && `Subscription payments are simulated at ${here}/payments`,
+    isLocal() && !mail && `Emails and text messages are shown at ${address}/outbox`,
+    isPaymentSimulated() && `Subscription payments are simulated at ${address}/payments`,
     settings.paymentAccount &&
       !APP_CONFIG.public.stripe?.client_api_key &&
       'Nobody can pay yet: the client was built without the public key of the payment service. See "Payments" in docs/operating.md.',
     isLocal() &&
       !isThisMachine({ hostname: settings.host }) &&
-      'If other machines can reach this server, everybody there can read all of its emails at /outbox. For a public community, set ROOT_URL.',
+      'Anyone who can reach this server can read its emails at /outbox, also from other machines. For a public community, set ROOT_URL.',
     // GraphQL validates values twice in development mode.
     !isLocal() &&
       process.env.NODE_ENV !== 'production' &&

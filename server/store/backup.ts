@@ -71,7 +71,7 @@ function copyInstance(from: string, to: string) {
   renameSync(incomplete, join(to, DATABASE_FILE))
   // The folder may contain other files that aren't ours.
   for (const name of readdirSync(target)) if (/^[0-9a-f]{24}$/.test(name) && !files.ids.has(name)) rmSync(join(target, name))
-  console.log(`${to} holds a backup. Uploaded files in it: ${files.ids.size - files.missing.length}.`)
+  console.log(`Uploaded files: ${files.ids.size - files.missing.length}`)
   if (files.missing.length > 0) console.log(`Uploaded files that are missing: ${files.missing.length}`)
 }
 
@@ -92,6 +92,7 @@ export function backUp(folder = join('backups', today())) {
   ensureHasDatabase(settings.dataFolder)
   ensure(!existsSync(join(to, LOCK_FILE)), `${to} is the data folder of a server. Please choose another one.`)
   copyInstance(settings.dataFolder, to)
+  console.log(`${to} holds a backup.`)
 }
 
 /** The database and the uploaded files. The data folder may contain other things too. */
@@ -118,5 +119,6 @@ export function restore(folder?: string) {
     if (previousData.length > 0) rmSync(replacedFolder, { recursive: true })
     throw error
   }
+  console.log(`The backup in ${from} was restored to ${dataFolder}.`)
   if (previousData.length > 0) console.log(`The previous data was moved to ${replacedFolder}.`)
 }

@@ -26,7 +26,7 @@ export type LinkEditPanelProps = {
 }
 
 /** Adds "https://" to a URL that was typed without a scheme. */
-export const completeUrl = (typed: string) => (parseUrl(typed) || /^[/#]/.test(typed) ? typed : `https://${typed}`)
+const completeUrl = (typed: string) => (parseUrl(typed) || /^[/#]/.test(typed) ? typed : `https://${typed}`)
 
 /** The panel for editing the URL of a link. */
 export function LinkEditPanel({

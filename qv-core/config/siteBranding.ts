@@ -12,7 +12,7 @@ export interface Site {
 export type BrandedConfig = PublicConfig & Pick<DomainBrandingEntry, 'signupToggles' | 'customErrorMessages' | 'disablePersistedCache'>
 
 /** The entries whose key is part of the app's package name or, in a browser, of the host. Later entries take precedence. */
-export function matchingEntries(config: PublicConfig, site: Site): DomainBrandingEntry[] {
+function matchingEntries(config: PublicConfig, site: Site): DomainBrandingEntry[] {
   const identity = site.packageName || site.host
   return Object.entries(config.domainBranding)
     .filter(([key]) => identity.includes(key))

@@ -11,7 +11,7 @@ const detailsOf = ({ profile, email, phone }: UserRecord): CustomerDetails => ({
 
 const customerFor = async (user: UserRecord) => customerOf(user._id) ?? (await payments.saveCustomer(user, detailsOf(user)))
 
-export const cardsOf = (user: UserRecord | undefined): PaymentCardRecord[] => {
+const cardsOf = (user: UserRecord | undefined): PaymentCardRecord[] => {
   const customer = user && customerOf(user._id)
   return customer ? paymentCards.list({ customer: customer._id }, { order: '-added' }) : []
 }

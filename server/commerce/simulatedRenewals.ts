@@ -25,7 +25,7 @@ function renew(before: SubscriptionRecord) {
 }
 
 /** Renews due subscriptions, and ends those that were cancelled or have been unpaid for a month. */
-export function processDueSubscriptions() {
+function processDueSubscriptions() {
   endSubscriptionsOfFreeGroups()
   const now = nowInSeconds()
   const due = () => subscriptions.select(`WHERE ends <= ? AND status IN ('active', 'past_due', 'incomplete')`, [now])

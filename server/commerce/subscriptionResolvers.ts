@@ -22,7 +22,7 @@ const invoicePage = (subscription: readonly string[]) => ({
 })
 
 /** The invoice for the next month, or null if the subscription ends or its last payment has failed. */
-export function upcomingInvoice(subscription: SubscriptionRecord | undefined): Partial<InvoiceRecord> | null {
+function upcomingInvoice(subscription: SubscriptionRecord | undefined): Partial<InvoiceRecord> | null {
   if (subscription?.status !== 'active' || subscription.cancel_at_period_end) return null
   const { _id, amount, currency, description, current_period_start, current_period_end } = subscription
   return {

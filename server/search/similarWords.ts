@@ -2,7 +2,7 @@
  * The number of characters that have to be changed, added or removed to turn what was typed into a known word. The user may still be
  * typing, so characters that are missing at the end count very little.
  */
-export function editDistance(typed: string, known: string): number {
+function editDistance(typed: string, known: string): number {
   let row = Array.from({ length: known.length + 1 }, (_, index) => index)
   for (const [above, letter] of [...typed].entries()) {
     const next = [above + 1]

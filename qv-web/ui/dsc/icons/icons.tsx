@@ -63,7 +63,6 @@ export const LocationPinIcon = (props: IconProps) => (
 // Actions
 export const RefreshIcon = (props: IconProps) => <Icon {...props} d="M19.5 12a7.5 7.5 0 1 1-2.2-5.3L19.5 9M19.5 4.5V9H15" />
 export const FilterIcon = (props: IconProps) => <Icon {...props} d="M4 7h16M7 12h10M10 17h4" />
-export const SortIcon = (props: IconProps) => <Icon {...props} d="M8 5v14M4.5 15.5 8 19l3.5-3.5M16 19V5M12.5 8.5 16 5l3.5 3.5" />
 export const PreferencesIcon = (props: IconProps) => (
   <Icon
     {...props}
@@ -88,7 +87,6 @@ export const ShareIcon = (props: IconProps) => (
 )
 export const UploadIcon = (props: IconProps) => <Icon {...props} d="M12 15.5v-11M7.5 9 12 4.5 16.5 9M5 19.5h14" />
 export const DownloadIcon = (props: IconProps) => <Icon {...props} d="M12 4.5v11M7.5 11l4.5 4.5 4.5-4.5M5 19.5h14" />
-export const ReplyIcon = (props: IconProps) => <Icon {...props} d="M9 5.5 4 10.5l5 5M4 10.5h9.5a6.5 6.5 0 0 1 6.5 6.5v1.5" />
 export const LogOutIcon = (props: IconProps) => (
   <Icon {...props} d="M13 4.5H6.5A1.5 1.5 0 0 0 5 6v12a1.5 1.5 0 0 0 1.5 1.5H13M10 12h10M16.5 8l4 4-4 4" />
 )
@@ -114,12 +112,6 @@ export const TrophyIcon = (props: IconProps) => (
     d="M7.5 4h9v6.5a4.5 4.5 0 0 1-9 0zM7.5 6H4.5v1.5a3.5 3.5 0 0 0 3.2 3.5M16.5 6h3v1.5a3.5 3.5 0 0 1-3.2 3.5M12 15v5M8.5 20h7"
   />
 )
-export const GiftIcon = (props: IconProps) => (
-  <Icon
-    {...props}
-    d="M4 8.5h16v3.5H4zM5.5 12v7A1 1 0 0 0 6.5 20h11a1 1 0 0 0 1-1v-7M12 8.5V20M12 8.5C9.5 8.5 7.5 7.5 7.5 5.8c0-2.3 3.5-2.6 4.5 2.7 1-5.3 4.5-5 4.5-2.7 0 1.7-2 2.7-4.5 2.7z"
-  />
-)
 
 // Content
 export const ImageIcon = (props: IconProps) => (
@@ -140,13 +132,9 @@ export const VideoIcon = (props: IconProps) => (
     d="M4.5 6.5H14A1.5 1.5 0 0 1 15.5 8v8a1.5 1.5 0 0 1-1.5 1.5H4.5A1.5 1.5 0 0 1 3 16V8a1.5 1.5 0 0 1 1.5-1.5zM15.5 11 21 8v8l-5.5-3"
   />
 )
-export const MicrophoneIcon = (props: IconProps) => (
-  <Icon {...props} d="M12 14.5a3 3 0 0 0 3-3v-5a3 3 0 0 0-6 0v5a3 3 0 0 0 3 3zM5.5 11.5a6.5 6.5 0 0 0 13 0M12 18v3" />
-)
 export const PlayIcon = (props: IconProps) => (
   <Icon {...props} d="M7.5 5.3v13.4a.8.8 0 0 0 1.2.7l10.7-6.7a.8.8 0 0 0 0-1.4L8.7 4.6a.8.8 0 0 0-1.2.7z" />
 )
-export const PauseIcon = (props: IconProps) => <Icon {...props} d="M8.5 5v14M15.5 5v14" />
 export const LinkIcon = (props: IconProps) => (
   <Icon {...props} d="M10 13.6a4 4 0 0 0 6 .4l3-3a4 4 0 0 0-5.7-5.7L11.7 7M14 10.4a4 4 0 0 0-6-.4l-3 3a4 4 0 0 0 5.7 5.7l1.6-1.7" />
 )
@@ -189,20 +177,8 @@ export const BriefcaseIcon = (props: IconProps) => (
 )
 
 // States
-export const UnlockIcon = (props: IconProps) => (
-  <Icon
-    {...props}
-    d="M6.5 10.5h11A1.5 1.5 0 0 1 19 12v7a1.5 1.5 0 0 1-1.5 1.5h-11A1.5 1.5 0 0 1 5 19v-7a1.5 1.5 0 0 1 1.5-1.5zM8 10.5V7.5a4 4 0 0 1 7.7-1.5"
-  />
-)
 export const EyeIcon = (props: IconProps) => (
   <Icon {...props} d="M2.8 12S6 5.8 12 5.8 21.2 12 21.2 12 18 18.2 12 18.2 2.8 12 2.8 12zM12 15a3 3 0 1 0 0-6 3 3 0 0 0 0 6z" />
-)
-export const EyeOffIcon = (props: IconProps) => (
-  <Icon
-    {...props}
-    d="M10 6a9 9 0 0 1 2-.2c6 0 9.2 6.2 9.2 6.2a15 15 0 0 1-2 2.8M6.2 7.5A15 15 0 0 0 2.8 12S6 18.2 12 18.2a9 9 0 0 0 4.3-1.1M9.9 9.9a3 3 0 0 0 4.2 4.2M4 4l16 16"
-  />
 )
 export const ClockIcon = (props: IconProps) => <Icon {...props} d="M12 20.5a8.5 8.5 0 1 0 0-17 8.5 8.5 0 0 0 0 17zM12 7v5l3.2 2" />
 export const InfoIcon = (props: IconProps) => <Icon {...props} d="M12 20.5a8.5 8.5 0 1 0 0-17 8.5 8.5 0 0 0 0 17zM12 11.5v4.8M12 7.8v.01" />

@@ -41,7 +41,7 @@ export interface EngagementListView {
   sortOptions: EngagementSortOption[]
 }
 
-export const SORT_OPTIONS = {
+const SORT_OPTIONS = {
   MOST_PLEDGES: { _id: 'most-pledges', name: 'Most Pledges', type: 'PLEDGES', order: 'DESC' },
   LEAST_PLEDGES: { _id: 'least-pledges', name: 'Least Pledges', type: 'PLEDGES', order: 'ASC' },
   AZ: { _id: 'a-z', name: 'A-Z', type: 'NAME', order: 'ASC' },

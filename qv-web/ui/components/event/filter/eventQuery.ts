@@ -57,4 +57,3 @@ export function parseEventQuery(search: string) {
     distance: Number.isNaN(distance) ? undefined : distance,
   }
 }
-export type EventQuery = ReturnType<typeof parseEventQuery>

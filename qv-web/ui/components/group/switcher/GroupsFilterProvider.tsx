@@ -13,7 +13,7 @@ type Action =
   | { type: 'SET_GROUPS_FILTER'; groups: readonly string[] }
   | { type: 'SET_GROUP_SELECT'; mode: string }
 
-export function reduceGroupsFilter(state: GroupsFilterState, action: Action): GroupsFilterState {
+function reduceGroupsFilter(state: GroupsFilterState, action: Action): GroupsFilterState {
   const { groupsFilter } = state
   switch (action.type) {
     case 'ADD_GROUPS_FILTER':

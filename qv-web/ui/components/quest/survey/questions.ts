@@ -79,7 +79,7 @@ export function toSentAnswer(answer: unknown): unknown {
   return sent
 }
 
-export const NO_BOXES = ['', '', '']
+const NO_BOXES = ['', '', '']
 export const NOTHING_CHOSEN: ImageOrTextAnswer = { type: '', value: '' }
 const MIDDLE = 3
 

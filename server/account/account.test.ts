@@ -424,6 +424,19 @@ test('the owner of an email address can sign up with it if another account has a
   await expect(ask(_id, UpdateUser, { _id, email: 'anna@x.org' })).rejects.toThrow('Email already exists')
 })
 
+test('a user can change their email address to one that another account has added, but not confirmed', async () => {
+  const { _id } = await signUp({ email: 'carl@x.org', username: 'carl' })
+  users.update(_id, { phone: '+14155550123' })
+  const anna = await signUp()
+  const change = () => ask(anna._id, UpdateUser, { _id: anna._id, email: 'carl@x.org' })
+  users.update(anna._id, { identityCheck: null })
+  await expect(change()).rejects.toThrow('confirm that it is you')
+  expect(users.get(_id)!.email).toBe('carl@x.org')
+  skipIdentityCheck(anna._id)
+  await change()
+  expect([users.get(_id)!.email, users.get(anna._id)!.email]).toEqual([null, 'carl@x.org'])
+})
+
 test('the link to confirm an email address opens the site that requested it, or else the site that the user belongs to', async () => {
   settings.questUrl = 'https://quest.example'
   const email = 'anne@x.org'

@@ -28,8 +28,8 @@ export function ensureEmailAvailable(email: string | null, except?: string): ass
 }
 
 /**
- * For people who sign up with their own address. If an account that logs in by SMS has the address without having confirmed it, it loses
- * it: otherwise, entering somebody else's address there would keep them from signing up.
+ * For people who enter their own address. If an account that logs in by SMS has the address without having confirmed it, it loses it:
+ * otherwise, entering somebody else's address there would keep them from using it.
  */
 export function claimEmail(email: string | null, except?: string): asserts email is string {
   const owner = users.first({ email: email ?? '' })

@@ -7,7 +7,6 @@ import { type UserRecord, users } from '../store/records'
 import {
   claimEmail,
   createAccount,
-  ensureEmailAvailable,
   ensureValidHero,
   isAdult,
   normalizeEmail,
@@ -139,11 +138,13 @@ export const childResolvers: Resolvers = {
       ensure(!isHero(user), 'A hero stays with a guardian. Please ask yours to sign up.')
       const email = normalizeEmail(address)
       ensureValidPassword(password)
-      ensureIdentity(context, `From now on, you will log in with the email address ${email}.`)
-      ensureEmailAvailable(email)
+      transaction(() => {
+        claimEmail(email)
+        ensureIdentity(context, `From now on, you will log in with the email address ${email}.`)
+      })
       const hash = await hashPassword(password)
       return transaction(() => {
-        ensureEmailAvailable(email)
+        claimEmail(email)
         ensure(users.get(user._id)?.type === 'ephemeral', 'This account has already been claimed.')
         const claimed = users.update(user._id, { type: 'normal', email, password: hash, isVerified: false })
         endIdentityCheck(user)

@@ -1,5 +1,5 @@
 import type { CustomerDetailsInput, CustomerOrderInput } from 'qv-core/graphql/generated/schemaTypes'
-import { createAccount, ensureEmailAvailable, ensurePhoneAvailable, normalizeEmail, personName, usernameFrom } from '../account/accounts'
+import { claimEmail, createAccount, ensurePhoneAvailable, normalizeEmail, personName, usernameFrom } from '../account/accounts'
 import { ensureValidPassword, hashPassword } from '../account/password'
 import { normalizePhone } from '../account/phoneCodes'
 import { ensure } from '../errors'
@@ -27,7 +27,7 @@ function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password
   // Use the same account again if the buyer went back to the cart, or returns after their card was declined.
   if (earlierAccount && hasNeverPaid(earlierAccount))
     return users.update(earlierAccount._id, { profile: { ...earlierAccount.profile, full_name } })
-  ensureEmailAvailable(address)
+  claimEmail(address)
   if (phone) ensurePhoneAvailable(normalizePhone(phone))
   return createAccount({
     type: 'normal',

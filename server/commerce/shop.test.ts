@@ -165,6 +165,12 @@ test('a visitor who buys something gets an account that they can claim', async (
   await expect(order(undefined, 'picnic', { customerDetails: details })).rejects.toThrow('Email already exists')
 })
 
+test('a visitor can buy with their address after an account that logs in by SMS has added, but not confirmed it', async () => {
+  users.update('ben', { email: 'dora@example.org', phone: '+14155550123', isVerified: false })
+  await order(undefined, 'picnic', { customerDetails: { name: 'Dora', email: 'dora@example.org' } })
+  expect(users.get('ben')!.email).toBeNull()
+})
+
 test('checkout attempts that reveal whether an email address is registered are rate limited', async () => {
   const check = (caller: string) =>
     runAsCaller(caller, () => order(undefined, 'picnic', { customerDetails: { name: 'Eve', email: 'ben@example.org' } }))

@@ -1,5 +1,5 @@
 import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
-import { ensureEmailAvailable, ensureValidHero, normalizeEmail } from '../account/accounts'
+import { claimEmail, ensureValidHero, normalizeEmail } from '../account/accounts'
 import { sendConfirmationEmail, sendLoginChangeEmail } from '../account/emails'
 import { endIdentityCheck, ensureIdentity } from '../account/identity'
 import type { Context, Resolvers } from '../api/context'
@@ -63,7 +63,7 @@ function updatePerson(context: Context, { _id, email: address, ...sent }: Update
   if (!email || email === person.email) return changed
   // With an email, a hero could log in and get messages without their guardian's knowledge.
   ensure(!isHero(person), 'Heroes have no email address of their own.')
-  ensureEmailAvailable(email, _id)
+  claimEmail(email, _id)
   ensureIdentity(context, `From now on, you will log in with the email address ${email}.`)
   sendConfirmationEmail(changed, email)
   sendLoginChangeEmail(changed, 'Your email address is about to change')

@@ -4,15 +4,7 @@ import { ensure } from '../errors'
 import { barringGroup, canActFor, isHero } from '../permissions'
 import { transaction } from '../store/database'
 import { type UserRecord, users } from '../store/records'
-import {
-  claimEmail,
-  createAccount,
-  ensureValidHero,
-  isAdult,
-  normalizeEmail,
-  personName,
-  usernameFrom,
-} from './accounts'
+import { claimEmail, createAccount, ensureValidHero, isAdult, normalizeEmail, personName, usernameFrom } from './accounts'
 import { classCodesOf, createClassCode, deleteOtherClassCodes, guardianByCode, guardianFieldsFrom } from './classCodes'
 import { sendConfirmationEmail } from './emails'
 import { endIdentityCheck, ensureIdentity } from './identity'

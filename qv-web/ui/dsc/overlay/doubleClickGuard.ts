@@ -12,8 +12,14 @@ function controlAt(target: EventTarget | null): Element | null {
   return control instanceof HTMLLabelElement ? (control.control ?? control) : control
 }
 
+/** The buttons with the same name, such as "Delete" in every row of a list. */
+function buttonsLike(control: Element | null): Element[] {
+  const nameOf = (each: Element) => each.ariaLabel ?? each.textContent
+  return control ? [...document.querySelectorAll('button')].filter((each) => nameOf(each) === nameOf(control)) : []
+}
+
 /** The last click that wasn't ignored. */
-let last = { x: 0, y: 0, time: 0, control: null as Element | null }
+let last = { x: 0, y: 0, time: 0, control: null as Element | null, alike: [] as Element[] }
 let ignoredAt = 0
 let hasOverlayChanged = false
 /** What was pressed last: "mouse", "touch" or "pen". */
@@ -30,24 +36,28 @@ export function guardDoubleClick() {
  */
 const isLastControlReplaced = () => controlAt(document.elementFromPoint(last.x, last.y)) !== last.control
 
+/** Whether the last click removed a row. In a list whose rows are keyed by index, React reuses the pressed button for the next row. */
+const isRowRemoved = () => last.alike.some((button) => !button.isConnected)
+
 /** Browsers count the clicks of a mouse in `detail`, but not all count taps. */
 const isRepeatedClick = ({ clientX: x, clientY: y, timeStamp: time, detail }: MouseEvent) =>
   (time - last.time < MAX_DELAY || time - ignoredAt < MAX_REPEAT_DELAY) &&
   (detail > 1 || (pointerType !== 'mouse' && Math.hypot(x - last.x, y - last.y) < MAX_DISTANCE))
 
 /**
- * Ignores the second click of a double click if the first has opened or closed an overlay, or has put another control in its place. Only
- * clicks by hand count: those by keyboard have no `detail`, and those by scripts aren't trusted.
+ * Ignores the second click of a double click if the first has opened or closed an overlay, or has put another control in its place,
+ * or has removed a row of a list. Only clicks by hand count: those by keyboard have no `detail`, and those by scripts aren't trusted.
  */
 function suppressDoubleClick(event: MouseEvent) {
   if (!event.isTrusted || event.detail === 0) return
   const { clientX: x, clientY: y, timeStamp: time } = event
-  if (isRepeatedClick(event) && (hasOverlayChanged || isLastControlReplaced())) {
+  if (isRepeatedClick(event) && (hasOverlayChanged || isLastControlReplaced() || isRowRemoved())) {
     event.preventDefault()
     event.stopImmediatePropagation()
     ignoredAt = time
   } else if (event.type === 'click') {
-    last = { x, y, time, control: controlAt(event.target) }
+    const control = controlAt(event.target)
+    last = { x, y, time, control, alike: buttonsLike(control) }
     hasOverlayChanged = false
   }
 }

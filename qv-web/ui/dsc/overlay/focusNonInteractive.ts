@@ -1,6 +1,6 @@
-/** Focuses an element that is read, not pressed, such as a heading. */
+/** Focuses an element that may be read, not pressed, such as a heading. */
 export function focusNonInteractive(element: HTMLElement | null) {
   if (!element) return
-  element.tabIndex = -1
+  if (element.tabIndex < 0) element.tabIndex = -1
   element.focus({ preventScroll: true })
 }

@@ -267,3 +267,27 @@ test('when a form in a modal goes to its next step, the modal is named after the
   expect(screen.getAllByRole('dialog').at(-1)!.ariaLabel).toBe('Step 2')
   expect(document.activeElement?.textContent).toBe('Step 2')
 })
+
+function Rows() {
+  const [rows, setRows] = useState(['Adult', 'Child', 'Dog'])
+  const remove = (row: string) => setRows(rows.filter((each) => each !== row))
+  return rows.map((row) => (
+    <button key={row} type="button" onClick={() => remove(row)}>
+      {row}
+    </button>
+  ))
+}
+test('when the focused row of a list is removed, the focus moves to the row beside it', async () => {
+  act(() => void modal.newModal(<Rows />))
+  await advance(300)
+  for (const [removed, next] of [
+    ['Child', 'Dog'],
+    ['Dog', 'Adult'],
+  ]) {
+    screen.getByText(removed).focus()
+    fireEvent.click(screen.getByText(removed))
+    await advance(0)
+    expect(document.activeElement?.textContent).toBe(next)
+    expect(screen.getByText(next).tabIndex).toBe(0)
+  }
+})

@@ -31,14 +31,14 @@ function updateLabel(panel: HTMLElement, opener: Element | null) {
   const isNamed = panel.ariaLabel || panel.hasAttribute('aria-labelledby')
   const openerName = opener?.matches('a, button') && (opener.ariaLabel || opener.textContent?.trim())
   const wasEmpty = !panel.textContent
-  const update = () => {
+  const update = (changes: MutationRecord[] = []) => {
     const heading = headingOf(panel)
     const title = panel.querySelector<HTMLInputElement>('header input')
     const subject = !title?.closest('[role="search"]') && title?.value
     if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || document.title
     // The focused element was in the previous step, or the panel was still empty. Focus the top of the new content.
     const isFocusLost = document.activeElement === document.body || (wasEmpty && heading && document.activeElement === panel)
-    if (isFocusLost && topPanel() === panel) focusNonInteractive(heading ?? panel)
+    if (isFocusLost && topPanel() === panel) focusNonInteractive(findRemainingRow(changes) ?? heading ?? panel)
   }
   update()
   const observer = new MutationObserver(update)
@@ -46,6 +46,16 @@ function updateLabel(panel: HTMLElement, opener: Element | null) {
   return () => {
     observer.disconnect()
     if (!isNamed) panel.ariaLabel = null
+  }
+}
+
+/** If a row of a list has been removed, the next row or the one before it. Rows have the same tag and class. */
+function findRemainingRow(changes: MutationRecord[]) {
+  const kindOf = (node: Node | null) => node instanceof HTMLElement && `${node.tagName} ${node.className}`
+  for (const { removedNodes, nextSibling, previousSibling } of changes) {
+    const kind = removedNodes.length > 0 && kindOf(removedNodes[0])
+    const row = [nextSibling, previousSibling].find((each) => kind && each?.isConnected && kindOf(each) === kind)
+    if (row) return row as HTMLElement
   }
 }
 

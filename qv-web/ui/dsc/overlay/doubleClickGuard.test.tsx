@@ -1,0 +1,40 @@
+// @vitest-environment happy-dom
+import { act, render, screen } from '@testing-library/react'
+import { useState } from 'react'
+import { expect, test } from 'vitest'
+import './doubleClickGuard'
+
+function Options() {
+  const [options, setOptions] = useState(['Yes', 'No', 'Maybe'])
+  return options.map((option, index) => (
+    <p key={index}>
+      {option}
+      <button type="button" onClick={() => setOptions(options.toSpliced(index, 1))}>
+        Remove
+      </button>
+      <button type="button" onClick={() => setOptions(options.with(index, `${option}!`))}>
+        Stress
+      </button>
+    </p>
+  ))
+}
+
+/** Clicks by hand, several times in quick succession. */
+function press(name: string, times: number) {
+  const button = screen.getAllByText(name)[0]
+  document.elementFromPoint = () => button
+  for (let detail = 1; detail <= times; detail += 1) {
+    const click = new MouseEvent('click', { bubbles: true, cancelable: true, detail })
+    Object.defineProperty(click, 'isTrusted', { value: true })
+    act(() => void button.dispatchEvent(click))
+  }
+}
+
+test('a double click removes one row, although the button now belongs to the next row, but counts twice if no row was removed', () => {
+  const { container } = render(<Options />)
+  const rows = () => [...container.querySelectorAll('p')].map(({ firstChild }) => firstChild!.textContent)
+  press('Remove', 3)
+  expect(rows()).toEqual(['No', 'Maybe'])
+  press('Stress', 2)
+  expect(rows()).toEqual(['No!!', 'Maybe'])
+})

@@ -136,3 +136,11 @@ export function useDraftState<State>(name: string, initial: State | (() => State
   useEffect(() => draft?.save(name, { first: part.first, state }), [draft, name, part, state])
   return [state, setState, part.first] as const
 }
+
+/** State that is restored with the draft but isn't an unsaved change, such as which part of the form is open. */
+export function useDraftView<State>(name: string) {
+  const draft = use(DraftContext)
+  const [state, setState] = useState(() => draft?.find(name)?.state as State | undefined)
+  useEffect(() => draft?.save(name, { first: state, state }), [draft, name, state])
+  return [state, setState] as const
+}

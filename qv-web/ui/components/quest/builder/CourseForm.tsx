@@ -1,7 +1,6 @@
 import { type CourseItemsInput, type CourseLevelInput, type CourseStepInput, SkillResource } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
 import { randomId } from 'qv-core/utilities/randomId'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
@@ -11,6 +10,7 @@ import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { MultiTextInput } from '../../../dsc/input/MultiTextInput'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { ModalValueSelect } from '../../../dsc/select/ModalValueSelect'
+import { useDraftView } from '../../editing/FormDraft'
 import { useCardValues } from '../../editing/useCardValues'
 import { DescriptionField, PicturesField, TextField, TitleField } from './BasicFields'
 import { EntryEditor, type EntryProps } from './EntryEditor'
@@ -43,7 +43,7 @@ interface PartProps<Part> {
 export function CourseForm(props: LessonFormProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState } = useCardValues()
-  const [openIndex, setOpenIndex] = useState<number>()
+  const [openIndex, setOpenIndex] = useDraftView<number>('level')
   const course = state.courseItems ?? {}
   const levels = compact(course.levels ?? [])
   const change = (changes: CourseItemsInput) => handleUpdateState((previous) => ({ courseItems: { ...previous.courseItems, ...changes } }))

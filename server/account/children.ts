@@ -92,7 +92,7 @@ export const childResolvers: Resolvers = {
       const child = users.get(childId)
       ensure(canSwitchTo(context, child), 'This is not one of your children.')
       const guardian = users.get(child.guardian)
-      const group = barringGroup(guardian, child)
+      const group = barringGroup(child)
       ensure(!group, `This hero is in ${group?.profile.full_name}, from which you were removed. Please ask its administrators.`)
       ensure(guardian?.isVerified, 'Verify your email to login as a child.')
       return createLogin(child, guardian._id)

@@ -52,7 +52,7 @@ export function endSession({ id }: Session) {
 export function isActiveSession({ id, userId, issued, guardian }: Session): boolean {
   const user = users.get(userId)
   if (!user || issued + SESSION_LIFETIME <= Date.now() || endedSessions.get(id)) return false
-  if (guardian && barringGroup(users.get(guardian), user)) return false
+  if (guardian && barringGroup(user)) return false
   return [user, guardianInCharge(user, guardian)].every((person) => issued >= (person?.sessionsFrom ?? 0))
 }
 

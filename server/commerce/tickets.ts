@@ -8,7 +8,7 @@ import { escapeMarkdown } from '../input/plainText'
 import { rateLimits } from '../limits/rateLimits'
 import { linkTo, mailText } from '../mail/sendMail'
 import { deliver } from '../notification/notify'
-import { canContact, canFindGroup, isRemovedFrom, needsApproval } from '../permissions'
+import { canContact, canFindGroup, guardianOf, isRemovedFrom, needsApproval } from '../permissions'
 import { groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { addAsMember } from './fulfilment'
 import { orders, type TicketRecord, tickets } from './order'
@@ -71,14 +71,14 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   const ticket = findClaimableTicket(ticketId, transferToken)
   ensure(ticket, 'This ticket has already been claimed.')
   ensure(ticket.owner !== user._id, 'This ticket is already yours.')
-  if (ticket.owner !== user.guardian) ensureNotHero(user)
+  if (ticket.owner !== guardianOf(user)) ensureNotHero(user)
   ensure(!isRemovedFrom(user, groups.get(ticket.group)!), 'Please ask the hosts whether you can come back.')
   const claimed = tickets.update(ticket._id, { owner: user._id, transferToken: null })
   const membershipId = pairId(ticket.group, user._id)
   const previous = memberships.get(membershipId)
   addAsMember(ticket.group, user)
   // A child needs no approval of their own to use their guardian's ticket.
-  const isApproved = isMemberOrAdmin(previous?.standing) || previous?.invitedAs || ticket.owner === user.guardian
+  const isApproved = isMemberOrAdmin(previous?.standing) || previous?.invitedAs || ticket.owner === guardianOf(user)
   if (!isApproved) memberships.update(membershipId, { walkedIn: true })
   leaveAfterLastTicket(ticket)
   return claimed

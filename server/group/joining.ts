@@ -7,6 +7,7 @@ import { notify } from '../notification/notify'
 import {
   canContact,
   canFindGroup,
+  guardianOf,
   isCodeCompromised,
   isGroupAdmin,
   isHero,
@@ -133,7 +134,8 @@ function changeMembershipOf(actor: UserRecord, group: GroupRecord, person: UserR
   const role = admin ? 'admin' : 'member'
   if (remove) return removeMember(actor, group, person)
   if (!isMemberOrAdmin(standing)) ensureCanReadmit(actor, group, person)
-  if (standing === 'requested' || (!isMemberOrAdmin(standing) && person.guardian === actor._id)) return approve(actor, group, person, role)
+  if (standing === 'requested' || (!isMemberOrAdmin(standing) && guardianOf(person) === actor._id))
+    return approve(actor, group, person, role)
   if (standing !== 'admin' && standing !== 'member') {
     ensure(isHero(person) || canContact(actor, person), "You can't contact this person.")
     return invite(actor, group, person, role)
@@ -146,7 +148,7 @@ function changeMembershipOf(actor: UserRecord, group: GroupRecord, person: UserR
 
 export function applyMembershipChange(actor: UserRecord, group: GroupRecord, person: UserRecord, change: MembershipChange) {
   if (actor._id === person._id && !change.remove) ensureNotHero(person)
-  const isOwnMembership = actor._id === person._id || (person.guardian === actor._id && !isGroupAdmin(actor, group))
+  const isOwnMembership = actor._id === person._id || (guardianOf(person) === actor._id && !isGroupAdmin(actor, group))
   if (isOwnMembership) changeOwnMembership(person, group, change)
   else changeMembershipOf(actor, group, person, change)
 }

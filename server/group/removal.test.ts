@@ -1,16 +1,21 @@
 import { RSVPToEvent } from 'qv-core/graphql/card/generated/mutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
-import { AddUserToMessageThread } from 'qv-core/graphql/message/generated/mutations'
+import { AddMessage, AddUserToMessageThread, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
+import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
 import {
   AddGroupToUser,
   AddUserToGroup,
   BulkInviteUsersByEmail,
   ClaimTicket,
   CreateUser,
+  DeactivateAccount,
   ExpressInterestInGroup,
+  FlagUser,
   LoginToChildAccount,
+  UpdateConnection,
   UpdateGroup,
+  UpdateUser,
   UpdateUserRoleForUrl,
 } from 'qv-core/graphql/user/generated/mutations'
 import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
@@ -274,11 +279,22 @@ test('members keep the roles that a removed admin gave them', async () => {
   expect(canEditCard(users.get(bob), channel)).toBe(true)
 })
 
-test('a removed teacher can no longer read the group through the accounts of pupils who stay in it', async () => {
+/** Carl's pupil signed up with a class code and is in the class. Carl has also connected with them and started a conversation. */
+async function addPupil() {
   openClass('private')
   users.update(carl, { type: 'guardian', isVerified: true })
   const pupil = person('Pip', { type: 'child', guardian: carl, guardianCode: 'OWLS' })._id
   setStanding(groups.school, pupil, 'member')
+  await ask(carl, UpdateConnection, { userId: pupil, action: 'requestConnection' })
+  await ask(pupil, UpdateConnection, { userId: carl, action: 'acceptConnection' })
+  return { pupil, threadId: await startConversation(carl, pupil) }
+}
+
+const startConversation = async (...participants: string[]) =>
+  (await ask(participants[0], CreateMessageThread, { input: { participants } })).createMessageThread!._id
+
+test('a removed teacher can no longer read the group through the accounts of pupils who stay in it', async () => {
+  const { pupil } = await addPupil()
   const openPupil = async () => (await ask(carl, LoginToChildAccount, { input: { childId: pupil } })).loginToChildAccount!.token!
   const token = await openPupil()
   expect(readToken(token)).toBe(pupil)
@@ -288,6 +304,33 @@ test('a removed teacher can no longer read the group through the accounts of pup
   await expect(openPupil()).rejects.toThrow('from which you were removed')
   await remove(pupil)
   expect(readToken(await openPupil())).toBe(pupil)
+})
+
+test.each<[string, (pupil: string, threadId: string) => Promise<unknown>]>([
+  ['write to them', (_, threadId) => ask(carl, AddMessage, { input: { threadId, text: 'Meet me at the side door' } })],
+  ['start a conversation with them', (pupil) => startConversation(carl, pupil)],
+  ['introduce them to a stranger', (pupil) => startConversation(carl, pupil, anna)],
+  ['add them to another group', (pupil) => join(carl, pupil, createGroup(users.get(bob)!, { name: 'CLUB', settings: LEVELS.public }))],
+  ['take them out of the group', (pupil) => ask(carl, AddUserToGroup, { groupId: groups.school._id, userId: pupil, remove: true })],
+  ['rename them', (pupil) => ask(carl, UpdateUser, { _id: pupil, full_name: 'Side door at 3' })],
+  ['close their account', (pupil) => ask(carl, DeactivateAccount, { userId: pupil })],
+])("as long as a pupil is in the group, a teacher who was removed from it can't %s", async (_, attempt) => {
+  const { pupil, threadId } = await addPupil()
+  await remove(carl)
+  await expect(attempt(pupil, threadId)).rejects.toThrow()
+  await remove(pupil)
+  await attempt(pupil, threadId)
+})
+
+test('pupils of a removed teacher no longer see conversations with strangers, but those with admins of the group', async () => {
+  const { pupil } = await addPupil()
+  await startConversation(carl, pupil, anna)
+  await remove(carl)
+  await ask(hana, FlagUser, { _id: carl, block: true })
+  const threadId = await startConversation(hana, pupil)
+  await ask(hana, AddMessage, { input: { threadId, text: 'Carl has left' } })
+  const { getUserMessageThreads } = await ask(pupil, GetUserMessageThreads)
+  expect(getUserMessageThreads!.threads!.map((thread) => thread!._id)).toEqual([threadId])
 })
 
 test("an admin of a group can remove the only admin of its subgroup, but can't be removed from the subgroup themselves", async () => {

@@ -2,7 +2,7 @@ import type { ConnectionAction, ConnectionStatus, SocialAction } from 'qv-core/g
 import { hasMark, setMark } from '../card/marks'
 import { ensure } from '../errors'
 import { notify } from '../notification/notify'
-import { areMutuallyHidden, canContact, type Viewer } from '../permissions'
+import { areMutuallyHidden, canContact, guardianOf, type Viewer } from '../permissions'
 import { isSuspended, pairId, type UserRecord } from '../store/records'
 import { connections, type Status } from './connection'
 
@@ -55,7 +55,7 @@ export function updateConnection(user: UserRecord, person: UserRecord, action: C
 
 /** Blocks a person. The two are no longer connected, and no longer follow each other. */
 export function block(user: UserRecord, person: UserRecord) {
-  ensure(user.guardian !== person._id, "You can report people who look after you, but you can't block them.")
+  ensure(guardianOf(user) !== person._id, "You can report people who look after you, but you can't block them.")
   setMark('block', user._id, person._id)
   connect(user._id, person._id, undefined)
   setMark('follow', user._id, person._id, false)

@@ -4,7 +4,7 @@ import { directParticipants, type MessageRecord, participants, type ThreadRecord
 import { groups, pairId, type UserRecord, users } from '../store/records'
 import { groupsAbove, isGroupAdmin, needsApproval } from './groups'
 import { areMutuallyHidden, canContact, isContentHidden, isHero } from './people'
-import { isLinkCompromised, isRemovedFrom } from './removal'
+import { guardianOf, isLinkCompromised, isRemovedFrom } from './removal'
 import { isSuperAdmin, type Viewer } from './viewer'
 
 const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).map(({ user }) => user))
@@ -15,7 +15,7 @@ const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).
  */
 function isSafeForHero(hero: UserRecord, thread: string): boolean {
   const group = groups.get(threads.get(thread)?.group)
-  const isSupervised = (!group || needsApproval(group)) && participants.get(pairId(thread, hero.guardian ?? '')) !== undefined
+  const isSupervised = (!group || needsApproval(group)) && participants.get(pairId(thread, guardianOf(hero) ?? '')) !== undefined
   return isSupervised || peopleIn(thread).every((person) => canContact(person, hero))
 }
 

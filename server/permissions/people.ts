@@ -4,16 +4,14 @@ import { participants, threads } from '../conversation/threadRecords'
 import { connections } from '../people/connection'
 import { groups, isHero, isSuspended, type MembershipRecord, memberships, pairId, type UserRecord, users } from '../store/records'
 import { administeredGroupIds, groupsWithParentsOf, needsApproval } from './groups'
+import { guardianOf, knownGuardianOf } from './removal'
 import { type Access, isSuperAdmin, type Viewer } from './viewer'
 
 export { isHero }
 
 /** Whether the viewer may read and change private data: email, phone, codes and payment cards. */
 export const canActFor = (viewer: Viewer, person: UserRecord) =>
-  viewer !== undefined && (viewer._id === person._id || person.guardian === viewer._id || isSuperAdmin(viewer))
-
-/** The guardian, unless the child signed up with a class code: anybody may have given them the code. */
-export const knownGuardianOf = ({ guardian, guardianCode }: UserRecord) => (guardianCode ? undefined : guardian)
+  viewer !== undefined && (viewer._id === person._id || guardianOf(person) === viewer._id || isSuperAdmin(viewer))
 
 /** Whether the viewer can see the person's contact details, for example as an admin of one of the person's groups, or as their child. */
 export function canViewContactDetails(viewer: Viewer, person: UserRecord): boolean {
@@ -32,16 +30,26 @@ export const canViewEmail = (viewer: Viewer, person: UserRecord) =>
 /** Whether the person is a child of the viewer's family. Unconfirmed guardians don't count. */
 const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (knownGuardianOf(viewer) ?? viewer._id) === knownGuardianOf(person)
 
-const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pairId(viewer._id, person._id))?.status === 'connected'
+/** Whether the hero is a pupil whom the person may not look after any more. See `guardianOf`. */
+const isFormerGuardian = (person: UserRecord, hero: UserRecord) => hero.guardian === person._id && !guardianOf(hero)
+
+/** A teacher could have accepted a pupil's connection with the pupil's account, so it doesn't outlast their guardianship. */
+const isConnected = (viewer: UserRecord, person: UserRecord) =>
+  connections.get(pairId(viewer._id, person._id))?.status === 'connected' &&
+  !isFormerGuardian(viewer, person) &&
+  !isFormerGuardian(person, viewer)
 
 /** Everybody who blocked this person or was blocked by them, and the children of those people. Heroes share their guardian's blocks. */
 export function blockedIdsOf(person: UserRecord): string[] {
-  const own = isHero(person) && person.guardian ? [person._id, person.guardian] : [person._id]
+  const guardian = isHero(person) && guardianOf(person)
+  const own = guardian ? [person._id, guardian] : [person._id]
   const blocked = [
     ...marks.list({ kind: 'block', user: own }).map(({ target }) => target),
     ...marks.list({ kind: 'block', target: own }).map(({ user }) => user),
   ].filter((each) => !own.includes(each) && users.get(each)?.guardian !== person._id)
-  return blocked.length > 0 ? [...blocked, ...users.list({ guardian: blocked }).map(({ _id }) => _id)] : blocked
+  if (blocked.length === 0) return blocked
+  const children = users.list({ guardian: blocked }).filter(guardianOf)
+  return [...blocked, ...children.map(({ _id }) => _id)]
 }
 
 export const areBlocked = (viewer: UserRecord, person: UserRecord) => blockedIdsOf(viewer).includes(person._id)
@@ -91,7 +99,7 @@ function haveSupervisedThread(viewer: UserRecord, person: UserRecord): boolean {
       ({ thread }) =>
         isIn(thread, other._id) &&
         !threads.get(thread)?.group &&
-        [hero, other].filter(isHero).every(({ guardian }) => isIn(thread, guardian)),
+        [hero, other].filter(isHero).every((child) => isIn(thread, guardianOf(child))),
     )
 }
 

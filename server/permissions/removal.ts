@@ -1,7 +1,6 @@
 import { marks } from '../card/marks'
-import { type GroupRecord, groups, memberships, type UserRecord } from '../store/records'
+import { type GroupRecord, groups, memberships, type UserRecord, users } from '../store/records'
 import { groupsAbove, invitedRole, isGroupMember } from './groups'
-import { knownGuardianOf } from './people'
 import type { Viewer } from './viewer'
 
 // A person whom an admin has removed from a group stays out of it, and of all groups and events below it, until an admin approves or
@@ -28,16 +27,26 @@ export const groupsWithout = (person: UserRecord, group: GroupRecord): GroupReco
 export const isRemovedFrom = (viewer: Viewer, group: GroupRecord): boolean =>
   viewer !== undefined && lastRemoval(viewer, group) !== undefined && !isGroupMember(viewer, group) && !invitedRole(viewer, group)
 
+/** The guardian, unless the child signed up with a class code: anybody may have given them the code. */
+export const knownGuardianOf = ({ guardian, guardianCode }: UserRecord) => (guardianCode ? undefined : guardian)
+
 /**
- * A group from which the guardian was removed, but in which the hero still is. A removed member's own children leave with them. Pupils who
- * signed up with a class code stay, so their teacher must not use their accounts to read what is posted in the group.
+ * A group from which the hero's guardian was removed, but in which the hero still is. A removed member's own children leave with them, but
+ * pupils who signed up with a class code stay.
  */
-export const barringGroup = (guardian: Viewer, hero: UserRecord): GroupRecord | undefined =>
-  hero.guardianCode
-    ? groups
-        .getAll(memberships.list({ user: hero._id, standing: ['member', 'admin'] }).map(({ group }) => group))
-        .find((group) => isRemovedFrom(guardian, group))
-    : undefined
+export function barringGroup(hero: UserRecord): GroupRecord | undefined {
+  const teacher = hero.guardianCode ? users.get(hero.guardian) : undefined
+  // Most teachers were never removed from anything. This keeps lists of pupils fast.
+  if (!teacher || !marks.first({ kind: 'putOut', user: teacher._id })) return undefined
+  const joined = memberships.list({ user: hero._id, standing: ['member', 'admin'] }).map(({ group }) => group)
+  return groups.getAll(joined).find((group) => isRemovedFrom(teacher, group))
+}
+
+/**
+ * The adult who may act for the hero, contact them and introduce them to others. A teacher who was removed from a group can't, as long as
+ * the pupil is in it. `UserRecord.guardian` only says whose code or family the account came from.
+ */
+export const guardianOf = (hero: UserRecord): string | undefined => (barringGroup(hero) ? undefined : (hero.guardian ?? undefined))
 
 /** Whether a removed member still knows the group's invite code. A new code ends this, and so does the member's return. */
 export const isCodeCompromised = (group: GroupRecord) =>

@@ -1,7 +1,8 @@
 import { groups, memberships, type UserRecord } from '../store/records'
 import { isHiddenAt, type VisibilityScope } from './blocking'
 import { administeredGroupIds, groupsWithParentsOf, isGroupAdmin, needsApproval } from './groups'
-import { blockedIdsOf, isHero, knownGuardianOf } from './people'
+import { blockedIdsOf, isHero } from './people'
+import { guardianOf, knownGuardianOf } from './removal'
 import { isSuperAdmin, type Viewer } from './viewer'
 
 // `isHiddenAt` as an SQL condition, so that the list of a large group or event needs only one query.
@@ -20,7 +21,7 @@ const idsOf = (list: { _id: string }[]) => JSON.stringify(list.map(({ _id }) => 
 function knownPeople(viewer: UserRecord): Condition {
   const approved = memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).filter(({ walkedIn }) => !walkedIn)
   const closedGroups = groups.getAll(approved.map(({ group }) => group)).filter(needsApproval)
-  const guardian = viewer.guardian ?? ''
+  const guardian = guardianOf(viewer) ?? ''
   return {
     sql: `
       SELECT _id FROM users WHERE isUserSuperAdmin = 1 OR guardian = ? OR _id IN (?, ?)

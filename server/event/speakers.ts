@@ -1,6 +1,6 @@
 import { ensure } from '../errors'
 import { canContact } from '../permissions'
-import { type GroupRecord, type StoredSession, type UserRecord, users } from '../store/records'
+import { type GroupRecord, groups, type StoredSession, type UserRecord, users } from '../store/records'
 
 const speakersIn = ({ speakerSettings }: StoredSession) =>
   (speakerSettings?.aliases ?? []).flatMap(({ type, url }) => (type === 'alias_user' && url ? url : []))
@@ -19,6 +19,17 @@ export function ensureSpeakersAllowed(host: UserRecord, event: Event, before: Ev
     allSpeakersAt(event).every((person) => earlierSpeakers.includes(person) || canContact(host, person)),
     "You can't contact this person.",
   )
+}
+
+export function removeSpeaker({ _id, eventOverviewDetails, timeAndPlaceSettings }: GroupRecord, person: string) {
+  const withoutSpeaker = ({ speakerSettings, ...session }: StoredSession): StoredSession => ({
+    ...session,
+    speakerSettings: speakerSettings && { aliases: speakerSettings.aliases?.filter(({ url }) => url !== person) },
+  })
+  groups.update(_id, {
+    eventOverviewDetails: eventOverviewDetails && withoutSpeaker(eventOverviewDetails),
+    timeAndPlaceSettings: timeAndPlaceSettings?.map(withoutSpeaker),
+  })
 }
 
 export function speakersOf(group: GroupRecord) {

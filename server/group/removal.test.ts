@@ -1,4 +1,4 @@
-import { RSVPToEvent } from 'qv-core/graphql/card/generated/mutations'
+import { RSVPToEvent, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { AddMessage, AddUserToMessageThread, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
@@ -26,10 +26,21 @@ import { tickets } from '../commerce/order'
 import { comments } from '../conversation/commentRecords'
 import { groupChat } from '../conversation/groupChats'
 import { rsvps } from '../event/eventLists'
+import { speakersOf } from '../event/speakers'
 import { notifications } from '../notification/notificationRecords'
 import { canEditCard, canViewCard } from '../permissions'
 import { openDatabase } from '../store/database'
-import { type CardRecord, cards, feedUrl, type GroupRecord, groups as groupRecords, memberships, pairId, users } from '../store/records'
+import {
+  applications,
+  type CardRecord,
+  cards,
+  feedUrl,
+  type GroupRecord,
+  groups as groupRecords,
+  memberships,
+  pairId,
+  users,
+} from '../store/records'
 import { ask } from '../testing/api'
 import { person } from '../testing/person'
 import { createGroup, removeGroup } from './changes'
@@ -341,6 +352,25 @@ test("an admin of a group can remove the only admin of its subgroup, but can't b
   expect([standingOf(bob, groups.trip), standingOf(hana, groups.trip)]).toEqual([undefined, 'admin'])
   await expect(remove(carl, groups.trip)).rejects.toThrow('can only be removed there')
   expect(standingOf(carl, groups.trip)).toBe('member')
+})
+
+test('a removed member loses their places at events, as a speaker and in jobs, and gets no news about them', async () => {
+  openClass('private')
+  const speakerSettings = { aliases: [carl, bob].map((url) => ({ type: 'alias_user', url })) }
+  groupRecords.update(groups.trip._id, { eventOverviewDetails: { speakerSettings }, timeAndPlaceSettings: [{ speakerSettings }] })
+  const party = addCard({ type: 'event', title: 'Party' }, channel)
+  const job = addCard({ type: 'posting', title: 'Chaperone', postingSettings: { status: 'OPEN' } }, channel)
+  for (const who of [carl, bob]) {
+    rsvps.insert({ card: party._id, user: who, status: 'GOING', at: '' })
+    applications.insert({ posting: job._id, user: who, status: 'ACCEPTED', createdAt: '', data: null })
+  }
+  await remove(carl)
+  const speakers = speakersOf(groupRecords.get(groups.trip._id)!).map(({ user, sessions }) => [user._id, sessions.length])
+  expect(speakers).toEqual([[bob, 1]])
+  expect([...rsvps.list(), ...applications.list()].map(({ user }) => user)).toEqual([bob, bob])
+  await ask(hana, UpdateCard, { cardUrl: party.url, deleteCard: true })
+  const isTold = (user: string) => notifications.list({ user }).some(({ messageDetails }) => messageDetails.body?.includes('Party'))
+  expect([isTold(carl), isTold(bob)]).toEqual([false, true])
 })
 
 test('the personal feed of a removed admin is no longer shown in the group', async () => {

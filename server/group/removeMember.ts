@@ -3,8 +3,21 @@ import { notifyOfEndedSubscription, notifyOfLostTickets } from '../commerce/buye
 import { cancelOpenOrders } from '../commerce/fulfilment'
 import { runningSubscription } from '../commerce/saleStatus'
 import { ensure } from '../errors'
+import { rsvps } from '../event/eventLists'
+import { removeSpeaker } from '../event/speakers'
 import { groupAccess, groupsAbove, isGroupMember, knownGuardianOf, standingIn } from '../permissions'
-import { cardRoles, cards, feedUrl, type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
+import {
+  applications,
+  cardRoles,
+  cards,
+  feedUrl,
+  type GroupRecord,
+  groups,
+  memberships,
+  pairId,
+  type UserRecord,
+  users,
+} from '../store/records'
 import { emailInvites } from './emailInviteRecords'
 import { administratorsOf, isMemberOrAdmin, setStanding } from './standing'
 
@@ -34,6 +47,13 @@ function removeFeedOf(person: string, { _id, settings }: GroupRecord) {
   groups.update(_id, { settings: { ...settings, subscriptions, dashboards } })
 }
 
+/** Removes the person's responses to events and applications for jobs. Otherwise they would keep their places, and get news about them. */
+function removeResponsesOf(user: string, { shelf }: GroupRecord) {
+  const isInGroup = (card: string) => Boolean(shelf) && cards.get(card)?.shelf === shelf
+  for (const { _id, card } of rsvps.list({ user })) if (isInGroup(card)) rsvps.remove(_id)
+  for (const { _id, posting } of applications.list({ user })) if (isInGroup(posting)) applications.remove(_id)
+}
+
 function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   const wasMember = isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)
   if (groupAccess(person, group) === 'full') groups.update(group._id, { compromisedCode: group.settings.shortCode })
@@ -47,6 +67,8 @@ function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord
   // Members who signed up anonymously can still have an invitation by email, with which they could return.
   if (person.isVerified && person.email) emailInvites.remove(pairId(group._id, person.email))
   removeFeedOf(person._id, groups.get(group._id)!)
+  removeResponsesOf(person._id, group)
+  removeSpeaker(groups.get(group._id)!, person._id)
   if (wasMember) notifyOfLostTickets(actor, group, person)
 }
 

@@ -5,9 +5,18 @@ import { ensure } from '../errors'
 import { escapeMarkdown, previewOf } from '../input/plainText'
 import { rateLimits } from '../limits/rateLimits'
 import { notify, updateNotificationText } from '../notification/notify'
-import { blockedIdsOf, canModerateThread, canReadMessage, canWriteIn, isParticipant, type Viewer } from '../permissions'
+import {
+  blockedIdsOf,
+  canModerateThread,
+  canReadMessage,
+  canWriteIn,
+  groupOfCard,
+  isParticipant,
+  isRemovedFrom,
+  type Viewer,
+} from '../permissions'
 import { defineJob } from '../scheduling/backgroundJobs'
-import { cards, pairId, type UserRecord, users } from '../store/records'
+import { cards, groups, pairId, type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 import { removeAttachment, saveAttachment } from './attachment'
 import { peopleMentionedIn } from './mentions'
@@ -137,7 +146,13 @@ export const messageResolvers: Resolvers = {
   Message: {
     author: ({ author }) => users.get(author),
     thread: ({ thread }) => threads.get(thread),
-    attachment: ({ attachment }, _, { viewer }) => redactCard(viewer, cards.get(attachment)),
+    /** Removed members can still edit posts that they have shared from elsewhere, so the group's chats no longer show these. */
+    attachment({ attachment, thread }, _, { viewer }) {
+      const card = cards.get(attachment)
+      const group = groups.get(threads.get(thread)?.group)
+      const isByRemovedMember = card && group && groupOfCard(card)?._id !== group._id && isRemovedFrom(users.get(card.author), group)
+      return isByRemovedMember ? null : redactCard(viewer, card)
+    },
     textPreview: ({ text }) => previewOf(text),
     userReportedViolations({ _id, thread }, _, { viewer }) {
       const reports = violations.list({ subject: _id }, { order: 'createdAt' })

@@ -2,7 +2,7 @@ import { RSVPToEvent, UpdateCard } from 'qv-core/graphql/card/generated/mutation
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { AddMessage, AddUserToMessageThread, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
-import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
+import { GetMessagesForThread, GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
 import {
   AddGroupToUser,
   AddUserToGroup,
@@ -371,6 +371,20 @@ test('a removed member loses their places at events, as a speaker and in jobs, a
   await ask(hana, UpdateCard, { cardUrl: party.url, deleteCard: true })
   const isTold = (user: string) => notifications.list({ user }).some(({ messageDetails }) => messageDetails.body?.includes('Party'))
   expect([isTold(carl), isTold(bob)]).toEqual([false, true])
+})
+
+test("the group's chat no longer shows posts from a removed member's feed, which they could still edit", async () => {
+  openClass('private')
+  const threadId = groupChat(groups.school, 'OFFICIAL_GROUP_CHAT')!._id
+  const posts = [cards.first({ url: feedUrl(carl) }), channel].map((parent) =>
+    addCard({ type: 'text', title: 'Cake', author: carl }, parent),
+  )
+  for (const { url } of posts) await ask(carl, AddMessage, { input: { threadId, text: 'Look', attachmentUrl: url } })
+  const sharedPosts = async () =>
+    (await ask(hana, GetMessagesForThread, { threadId })).getMessagesForThread!.messages!.filter((message) => message!.attachment).length
+  expect(await sharedPosts()).toBe(2)
+  await remove(carl)
+  expect(await sharedPosts()).toBe(1)
 })
 
 test('the personal feed of a removed admin is no longer shown in the group', async () => {

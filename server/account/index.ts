@@ -1,5 +1,5 @@
 import { type Resolvers, withoutTransaction } from '../api/context'
-import { hasNeverPaid } from '../commerce/order'
+import { hasNeverPaid, hasPaidAsGuest } from '../commerce/order'
 import { ensure, UserError } from '../errors'
 import { acceptEmailInvites } from '../group/emailInvitations'
 import { ensureNotHero } from '../group/joining'
@@ -169,6 +169,10 @@ const ownAccountResolvers: Resolvers = {
       const found = readVerifyToken(token)
       ensure(found, LINK_EXPIRED)
       ensure(found.user._id === user._id, 'This link belongs to another account. Please log in to that one, and open the link again.')
+      ensure(
+        !hasPaidAsGuest(users.first({ email: found.email })),
+        'This address already has an account, made for a purchase. You can open it with the link in the email about that purchase.',
+      )
       confirmEmail(user.email === found.email ? user : changeEmail(user, found.email))
       return true
     },

@@ -41,9 +41,13 @@ export interface TicketRecord extends Stored {
 
 export const tickets = new Collection<TicketRecord>('tickets', { order: 'order', group: 'group', owner: 'owner' }, [['owner', 'group']])
 
+/** Whether the account was created for a visitor who has bought something, and hasn't claimed it yet. */
+export const hasPaidAsGuest = (user: UserRecord | undefined) =>
+  user?.accountStatus === 'invited' && orders.first({ user: user._id, status: 'succeeded' }) !== undefined
+
 /**
  * Whether the account was created by an order that was never paid. A visitor who enters the same email address may use such an account: it
  * has no login, ticket or payment that they could take over.
  */
-export const hasNeverPaid = ({ _id, accountStatus }: UserRecord) =>
-  accountStatus === 'invited' && orders.first({ user: _id }) !== undefined && !orders.first({ user: _id, status: 'succeeded' })
+export const hasNeverPaid = (user: UserRecord) =>
+  user.accountStatus === 'invited' && orders.first({ user: user._id }) !== undefined && !hasPaidAsGuest(user)

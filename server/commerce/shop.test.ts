@@ -15,6 +15,7 @@ import {
   GenerateTicketClaimLink,
   RetryInvoice,
   updateProducts,
+  VerifyEmail,
 } from 'qv-core/graphql/user/generated/mutations'
 import {
   GetEventGroup,
@@ -29,6 +30,7 @@ import {
 } from 'qv-core/graphql/user/generated/queries'
 import { OnOrderUpdated } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { createMailToken } from '../account/mailTokens'
 import { syncGroupChats } from '../conversation/groupChats'
 import { threads } from '../conversation/threadRecords'
 import { runAsCaller } from '../http/caller'
@@ -163,6 +165,11 @@ test('a visitor who buys something gets an account that they can claim', async (
   expect(standingOf('picnic', dora._id)).toBe('member')
   expect(messagesTo('dora@example.org')[0]?.text).toMatch(/picnic\n1 × Entry: \$19\.99\n.*\/claim-account\//s)
   await expect(order(undefined, 'picnic', { customerDetails: details })).rejects.toThrow('Email already exists')
+  // She had already asked for the same address in an account that she uses every day.
+  users.update('ben', { newEmail: dora.email })
+  const token = createMailToken('verify', 'ben', dora.email!)
+  await expect(ask('ben', VerifyEmail, { token })).rejects.toThrow('the link in the email about that purchase')
+  expect(users.get(dora._id)!.email).toBe(dora.email)
 })
 
 test('a visitor can buy with their address after an account that logs in by SMS has added, but not confirmed it', async () => {

@@ -16,26 +16,33 @@ interface IdentityDialogProps {
 }
 
 /** Asks for the user's password, or for a code that is sent to their phone. */
-export default function IdentityDialog({ change, close }: IdentityDialogProps) {
+export default function IdentityDialog(props: IdentityDialogProps) {
+  const { currentUser } = useCurrentUser()
+  const [usesPassword, setUsesPassword] = useState(Boolean(currentUser?.hasPassword))
+  return <IdentityForm key={String(usesPassword)} {...props} usesPassword={usesPassword} setUsesPassword={setUsesPassword} />
+}
+
+interface IdentityFormProps extends IdentityDialogProps {
+  usesPassword: boolean
+  setUsesPassword(usesPassword: boolean): void
+}
+
+function IdentityForm({ change, close, usesPassword, setUsesPassword }: IdentityFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'identityDialog' })
   const { currentUser } = useCurrentUser()
   const phone = canSendSms() ? currentUser?.profile?.phone : undefined
-  const [usesPassword, setUsesPassword] = useState(Boolean(currentUser?.hasPassword))
   const [secret, setSecret] = useState('')
+  const [isCodeSent, setIsCodeSent] = useState(false)
   const [confirmIdentity] = useConfirmIdentityMutation()
   const [confirm, { isRunning, error }] = useAction(
     async (variables: { password?: string; code?: string }) => {
       const { data } = await confirmIdentity({ variables })
       if (data?.confirmIdentity) close(data.confirmIdentity)
+      else setIsCodeSent(true)
     },
     { showsError: true },
   )
-  function sendCode() {
-    setUsesPassword(false)
-    setSecret('')
-    confirm({})
-  }
-  const sendFirstCode = useEffectEvent(() => void (usesPassword || sendCode()))
+  const sendFirstCode = useEffectEvent(() => void (usesPassword || confirm({})))
   useEffect(() => sendFirstCode(), [])
 
   function submit(event: FormEvent) {
@@ -46,9 +53,16 @@ export default function IdentityDialog({ change, close }: IdentityDialogProps) {
     <form className="confirmation" onSubmit={submit}>
       <h2>{t('title', 'Is it you?')}</h2>
       <p>{change}</p>
-      {!usesPassword && <p>{t('code_sent', 'We have just sent a code to your current number, {{phone}}.', { phone })}</p>}
+      {isCodeSent && (
+        <p>
+          {t(
+            'code_sent',
+            "We have sent a code to your current number, {{phone}}. It is valid for ten minutes. If it doesn't arrive, ask for a new one after that.",
+            { phone },
+          )}
+        </p>
+      )}
       <TextField
-        key={String(usesPassword)}
         autoFocus
         type={usesPassword ? 'password' : 'text'}
         inputMode={usesPassword ? undefined : 'numeric'}
@@ -61,9 +75,16 @@ export default function IdentityDialog({ change, close }: IdentityDialogProps) {
       />
       {phone && (
         <div>
-          <Button variant="quiet" size="small" disabled={isRunning} onClick={sendCode}>
-            {usesPassword ? t('use_code', 'Send me a code by SMS instead') : t('send_again', 'Send again')}
-          </Button>
+          {!usesPassword && (
+            <Button variant="quiet" size="small" disabled={isRunning} onClick={() => confirm({})}>
+              {t('send_again', 'Send again')}
+            </Button>
+          )}
+          {currentUser?.hasPassword && (
+            <Button variant="quiet" size="small" disabled={isRunning} onClick={() => setUsesPassword(!usesPassword)}>
+              {usesPassword ? t('use_code', 'Send me a code by SMS instead') : t('use_password', 'Use my password instead')}
+            </Button>
+          )}
         </div>
       )}
       <div className="confirmation-buttons">

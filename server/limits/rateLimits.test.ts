@@ -1,5 +1,5 @@
 import { ValidateChildVerificationCode, ValidateUserEmail } from 'qv-core/graphql/user/generated/queries'
-import { expect, test } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { isCorrectPassword } from '../account/password'
 import { runAsCaller } from '../http/caller'
 import { openDatabase } from '../store/database'
@@ -9,6 +9,9 @@ import { limitMutation } from './mutationLimits'
 import { RateLimiter } from './rateLimits'
 
 const TOO_MANY = /^Too many attempts. Please try again in \d+ (seconds|minutes)\.$/
+
+// Stop the clock, or limits could refill on a slow machine.
+beforeAll(() => void vi.useFakeTimers({ toFake: ['performance'] }))
 
 test('a rate limiter allows a burst, then refills one token at a time', () => {
   runAsCaller('caller', () => {

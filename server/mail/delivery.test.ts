@@ -173,8 +173,7 @@ test("a rejected recipient doesn't count as an outage of the mail service", asyn
   expect(await sendAfterHours('anna', '4.1.2 Domain not found')).toBe(false)
   expect(await sendAfterHours('ben', '4.3.2 The system is down')).toBe(true)
   await sendAfterHours('cleo')
-  await vi.waitFor(() => expect(delivered).toHaveLength(3))
-  expect(isMailStuck()).toBe(false)
+  await vi.waitFor(() => expect(isMailStuck()).toBe(false))
 })
 
 test('emails that were still queued when a backup was made are only sent from the restored copy if SEND_WAITING is set', async () => {

@@ -140,14 +140,14 @@ const ownAccountResolvers: Resolvers = {
       })
     }),
     updatePassword: withoutTransaction(async (_, { oldPassword, newPassword, newPasswordConfirmation }, context) => {
-      const { user } = context
+      const { user, session } = context
       ensureValidPassword(newPassword)
       ensurePasswordsMatch(newPassword, newPasswordConfirmation)
       const hash = await hashPassword(newPassword)
       // Accounts created by SMS have no password at first.
       const isFirst = !users.get(user._id)?.password && Boolean(user.phone)
       if (isFirst) ensureIdentity(context, 'From now on, you can also log in with the new password.')
-      else ensure(await isCorrectPassword(oldPassword, user), 'The current password is wrong.')
+      else ensure(await isCorrectPassword(oldPassword, user, '', session?.id), 'The current password is wrong.')
       transaction(() => {
         if (isFirst) sendLoginChangeEmail(user, 'A password was added to your account')
         setPassword(user, hash)

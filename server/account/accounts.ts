@@ -15,13 +15,13 @@ const MAX_AGE = 122
 export const normalizeEmail = (text: string | null | undefined) => text?.trim().toLowerCase() || null
 
 /**
- * `ensureEmailAvailable` and `ensurePhoneAvailable` reveal whether somebody has an account, so they are rate limited. Changes of an
- * existing account have a limit of their own, so that they can't use up the limit for sign-ups from the same IP address.
+ * Checks that reveal whether somebody has an account are rate limited by IP address. Those of members and of the sign-up form are counted
+ * separately, so that they can't keep others at the same IP address from signing up.
  */
-const limitChecks = (user = currentCaller()) => rateLimits.contactChecks.consume(user)
+export const limitChecks = (kind: 'visitors' | 'members' | 'form') => rateLimits.contactChecks.consume(`${kind} at ${currentCaller()}`)
 
 export function ensureEmailAvailable(email: string | null, except?: string): asserts email is string {
-  limitChecks(except)
+  limitChecks(except ? 'members' : 'visitors')
   ensure(email && email.length <= 254 && EMAIL_REGEX.test(email), 'This is not an email address.')
   const owner = users.first({ email })
   ensure(!owner || owner._id === except, 'Email already exists.', 'EMAIL_TAKEN')
@@ -38,7 +38,7 @@ export function claimEmail(email: string | null, except?: string): asserts email
 }
 
 export function ensurePhoneAvailable(phone: string, except?: string) {
-  limitChecks(except)
+  limitChecks(except ? 'members' : 'visitors')
   const owner = users.first({ phone })
   ensure(!owner || owner._id === except, 'Phone already exists.', 'PHONE_TAKEN')
 }

@@ -3,13 +3,11 @@ import { hasNeverPaid, hasPaidAsGuest } from '../commerce/order'
 import { ensure, UserError } from '../errors'
 import { acceptEmailInvites } from '../group/emailInvitations'
 import { ensureNotHero } from '../group/joining'
-import { currentCaller } from '../http/caller'
-import { rateLimits } from '../limits/rateLimits'
 import { unclaimedAccount } from '../people/userFields'
 import { canActFor, isSuperAdmin } from '../permissions'
 import { transaction } from '../store/database'
 import { isSuspended, type UserRecord, users } from '../store/records'
-import { ensurePhoneAvailable, isUsernameAvailable, normalizeEmail } from './accounts'
+import { ensurePhoneAvailable, isUsernameAvailable, limitChecks, normalizeEmail } from './accounts'
 import { childResolvers } from './children'
 import { deactivateAccount, reactivateAccount } from './deactivation'
 import {
@@ -74,7 +72,8 @@ const ownAccountResolvers: Resolvers = {
   Query: {
     validateUsername: (_, { username }) => isUsernameAvailable(username),
     validateUserEmail(_, { email }) {
-      rateLimits.emailAvailability.consume(currentCaller())
+      // Beyond the limit, the form continues without an answer: the email is checked again at the end.
+      limitChecks('form')
       const owner = users.first({ email: normalizeEmail(email) ?? '' })
       return !owner || hasNeverPaid(owner) || isPhoneAccount(owner)
     },

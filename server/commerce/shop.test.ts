@@ -183,7 +183,7 @@ test('checkout attempts that reveal whether an email address is registered are r
     runAsCaller(caller, () => order(undefined, 'picnic', { customerDetails: { name: 'Eve', email: 'ben@example.org' } }))
   users.update('ben', { email: 'ben@example.org' })
   await expect(check('203.0.113.1')).rejects.toThrow('Email already exists')
-  rateLimits.contactChecks.record('203.0.113.1', 1000)
+  rateLimits.contactChecks.record('visitors at 203.0.113.1', 1000)
   await expect(check('203.0.113.1')).rejects.toThrow('Too many attempts')
   await expect(check('203.0.113.2')).rejects.toThrow('Email already exists')
 })

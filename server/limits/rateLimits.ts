@@ -156,12 +156,7 @@ export const rateLimits = {
   /** Attempts to guess a code, per IP address. The burst is large enough for a school's first day. */
   codes: new RateLimiter({ burst: 300, refillTime: 30 * SECOND }),
   codeAvailability: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
-  /**
-   * Checks of the sign-up form whether an email is registered. Beyond the limit, the form continues without an answer: the email is checked
-   * again at the end.
-   */
-  emailAvailability: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
-  /** Checks whether an email or phone number is registered, per user, or per IP address for visitors. */
+  /** Checks whether an email or phone number is registered, from one IP address. */
   contactChecks: new RateLimiter({ burst: 1000, refillTime: 5 * SECOND }),
   /** Login attempts with a password, from one IP address or known browser: in total, and at one account. */
   passwords: new RateLimiter({ burst: 300, refillTime: 5 * SECOND }),

@@ -5,7 +5,7 @@ import { rateLimits } from '../limits/rateLimits'
 import { canSendSms, isQuestEdition, linkTo, mailText, type Sender, sendMail, sendSms } from '../mail/sendMail'
 import { settings } from '../settings'
 import { SITE_NAME } from '../siteName'
-import type { UserRecord } from '../store/records'
+import { type UserRecord, users } from '../store/records'
 import { createMailToken } from './mailTokens'
 
 type Host = string | null | undefined
@@ -31,14 +31,18 @@ function passwordPage(user: UserRecord, host: Host, email: string, token: string
 }
 
 /**
- * For emails that anybody can trigger, also to other people's addresses. Emails that the recipient requested are counted separately, so
- * that emails from others can't use up their limit.
+ * Rate limits emails that anybody can trigger, also to other people's addresses. Emails that the recipient requested are counted for their
+ * account: emails from others can't use up its limit, nor can another account that had the address before.
  */
-export const sendRateLimitedMail: typeof sendMail = (sender, to, subject, text) => {
-  const kind = sender === 'recipient' ? 'own' : 'others'
+export function limitMail(sender: Sender, to: string): boolean {
+  const key = `${sender === 'recipient' ? users.first({ email: to })?._id : 'others'} ${to}`
   rateLimits.emails.consume(currentCaller())
-  rateLimits.emailsToOne.consume(`${currentCaller()} ${kind} ${to}`)
-  if (rateLimits.emailsToOneFromAll.tryConsume(`${kind} ${to}`)) sendMail(sender, to, subject, text)
+  rateLimits.emailsToOne.consume(`${currentCaller()} ${key}`)
+  return rateLimits.emailsToOneFromAll.tryConsume(key)
+}
+
+export const sendRateLimitedMail: typeof sendMail = (sender, to, subject, text) => {
+  if (limitMail(sender, to)) sendMail(sender, to, subject, text)
 }
 
 export function sendPasswordResetEmail(user: UserRecord, email: string, host: Host) {
@@ -168,7 +172,8 @@ export function notifyRecruit(member: UserRecord, cause: string | null | undefin
     : mailText`${memberName} has told us that you are taking part in ${causeName}. You can find each other here:\n${link}`
   if (email) return sendRateLimitedMail(member, email, mailText`You are taking part in ${{ userText: cause, safeText: 'something' }}`, text)
   if (!phone || !canSendSms()) return
-  rateLimits.smsToRecruit.consume(`${currentCaller()} ${phone}`)
+  rateLimits.sms.consume(currentCaller())
+  rateLimits.emailsToOne.consume(`${currentCaller()} ${phone}`)
   sendSms(member, phone, text)
 }
 

@@ -12,6 +12,7 @@ import { childResolvers } from './children'
 import { deactivateAccount, reactivateAccount } from './deactivation'
 import {
   isPhoneAccount,
+  limitMail,
   sendClaimEmail,
   sendConfirmationEmail,
   sendLoginChangeEmail,
@@ -113,10 +114,13 @@ const ownAccountResolvers: Resolvers = {
 
     /** The result doesn't reveal whether the account exists. */
     sendPasswordResetForEmail(_, { email, host }) {
-      const user = users.first({ email: normalizeEmail(email) ?? '' })
+      const address = normalizeEmail(email) ?? ''
+      const user = users.first({ email: address })
       if (user?.email && user.accountStatus === 'invited') sendClaimEmail(user, user.email, host)
       else if (user?.email && isPhoneAccount(user)) sendPhoneLoginEmail(user.email)
       else if (user?.email && (user.password || user.isVerified)) sendPasswordResetEmail(user, user.email, host)
+      // Counted like an email, so that the rate limit is reached at the same time.
+      else limitMail('recipient', address)
       return true
     },
     resetPasswordWithToken: withoutTransaction(async (_, { token, password, passwordConfirm }) => {

@@ -53,7 +53,8 @@ const senderId = (sender: Sender) => (sender instanceof Object ? sender._id : nu
 export function sendMail(sender: Sender, to: string, subject: MailText, text: MailText) {
   const recipient = users.first({ email: to.toLowerCase() })
   if (!isAccepted(sender, recipient)) return
-  rateLimits.allEmails.consume(currentCaller())
+  // Requested emails have limits of their own, which don't reveal whether the address has an account.
+  if (sender !== 'recipient') rateLimits.allEmails.consume(currentCaller())
   queueMessage({
     kind: 'mail',
     to,

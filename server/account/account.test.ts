@@ -9,6 +9,7 @@ import { OrganizationById } from 'qv-core/graphql/organization/generated/queries
 import {
   AddPhoneToUser,
   BulkGenerateUsersFromCsv,
+  ConfirmIdentity,
   CreateUser,
   DeactivateAccount,
   ReactivateAccount,
@@ -176,7 +177,7 @@ test('a user can sign up by SMS, and log in once with the same code', async () =
   expect((await login(account.username!))[0]).toBe(200)
 })
 
-test("a code for a new phone number expires after five failed attempts, and an email lets the account's owner remove the number", async () => {
+test("a code for a new phone number expires after three failed attempts, and an email lets the account's owner remove the number", async () => {
   const { _id } = await signUp()
   users.update(_id, { isVerified: true })
   const phone = '+14155550123'
@@ -186,7 +187,7 @@ test("a code for a new phone number expires after five failed attempts, and an e
   await requestCode('a colleague in the same office')
   expect(messagesTo(phone)).toHaveLength(1)
   const first = codeTo(phone)
-  for (let tries = 0; tries < 5; tries++)
+  for (let tries = 0; tries < 3; tries++)
     await runAsCaller(`guesser ${tries}`, () => expect(addPhone(wrongCodeFor(first))).rejects.toThrow('This code is wrong'))
   await expect(addPhone(first)).rejects.toThrow('ask for a new code')
   await requestCode()
@@ -211,9 +212,9 @@ test("a login attempt with an unregistered phone number doesn't prevent signing 
   await ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: codeTo('+14155550123') } })
 })
 
-test("wrong codes entered by others don't lock out a user whose browser is known", async () => {
+test("strangers can only guess a few SMS codes of an account, and don't lock out a user whose browser is known", async () => {
   const { _id } = await signUp()
-  const phone = '+14155550123'
+  const phone = '+14155550177'
   users.update(_id, { phone })
   const call = (path: string, body: object, cookie = '') =>
     fetch(`http://127.0.0.1:${server.port}/api/login${path}`, { method: 'POST', headers: { cookie }, body: JSON.stringify(body) })
@@ -222,6 +223,31 @@ test("wrong codes entered by others don't lock out a user whose browser is known
   const code = codeTo(phone)
   for (let tries = 0; tries < 5; tries++) await call('/sms', { phone, code: wrongCodeFor(code) })
   expect([(await call('/sms', { phone, code })).status, (await call('/sms', { phone, code }, cookie)).status]).toEqual([400, 200])
+
+  let guesses = 0
+  for (let place = 0; place < 30; place++)
+    await runAsCaller(`thief ${place % 10}`, async () => {
+      await ask(undefined, SendSmsVerificationCode, { input: { phone, forLogin: true } })
+      const guess = () => ask(undefined, VerifySmsCode, { input: { phone, code: wrongCodeFor(codeTo(phone)) } })
+      for (let tries = 0; tries < 5; tries++) await guess().catch(({ message }) => (guesses += Number(message === 'This code is wrong.')))
+    })
+  expect(guesses).toBe(15)
+  await call('/sms/send', { phone }, cookie)
+  expect((await call('/sms', { phone, code: codeTo(phone) }, cookie)).status).toBe(200)
+})
+
+test("a member who keeps entering correct codes can't use up the text messages of the whole site", async () => {
+  const { _id } = await signUp()
+  users.update(_id, { phone: '+14155550188' })
+  const confirm = (code?: string) => ask(_id, ConfirmIdentity, { code })
+  const loop = async () => {
+    for (;;) {
+      await confirm()
+      await confirm(codeTo('+14155550188'))
+    }
+  }
+  await expect(runAsCaller('anna', loop)).rejects.toThrow('A lot of codes')
+  expect(messagesTo('+14155550188')).toHaveLength(20)
 })
 
 test("emails triggered by others don't use up the rate limit for a user's own account emails", async () => {
@@ -251,6 +277,18 @@ test("SMS login doesn't reveal whether a phone number has an account", async () 
   ]
   expect(await responsesTo('+14155550999')).toEqual(await responsesTo('+14155550123'))
   expect([messagesTo('+14155550999'), messagesTo('+14155550123')].map(({ length }) => length)).toEqual([0, 1])
+
+  // Nor does it reveal this when a limit is reached, for the IP address or for the whole site.
+  const requestCode = async (phone: string) =>
+    (await ask(undefined, SendSmsVerificationCode, { input: { phone, forLogin: true } })).sendSmsVerificationCode!.success
+  users.update(_id, { phone: '+14155550124' })
+  const requestBoth = (caller: string) => runAsCaller(caller, () => Promise.all(['+14155550124', '+14155550998'].map(requestCode)))
+  for (let end = 100; end < 250; end++) await runAsCaller('thief', () => requestCode(`+14155551${end}`))
+  expect(await requestBoth('thief')).toEqual([false, false])
+  rateLimits.smsToMembers.record('all', 1000)
+  expect(await requestBoth('another thief')).toEqual([false, false])
+  rateLimits.smsToMembers.reset('all')
+  expect(await requestBoth('another thief')).toEqual([true, true])
 })
 
 test("wrong passwords from the same IP address don't lock out a user whose browser is known", async () => {
@@ -418,7 +456,11 @@ test('the owner of an email address can sign up with it if another account has a
   await ask(_id, UpdateUser, { _id, email: 'anna@x.org' })
   const token = tokenIn('anna@x.org', '/verify-email')
   expect((await ask(undefined, ValidateUserEmail, { email: 'anna@x.org' })).validateUserEmail).toBe(true)
+  // Emails that the other account has requested don't use up the limit for those of the owner.
+  for (let time = 0; time < 25; time++) await runAsCaller(`place ${time % 5}`, () => ask(_id, SendVerifyEmail, { email: 'anna@x.org' }))
+  const before = messagesTo('anna@x.org').length
   const anna = await signUp()
+  expect(messagesTo('anna@x.org')).toHaveLength(before + 1)
   expect([users.get(_id)!.email, users.first({ email: 'anna@x.org' })!._id]).toEqual([null, anna._id])
   await expect(ask(_id, VerifyEmail, { token })).rejects.toThrow('no longer valid')
   await expect(ask(_id, UpdateUser, { _id, email: 'anna@x.org' })).rejects.toThrow('Email already exists')
@@ -463,14 +505,17 @@ test('password reset emails are rate limited by caller, so the owner of the addr
   users.update(_id, { created: 0 })
   await ask(_id, SendVerifyEmail, { email: 'anna@x.org' })
   expect(messagesTo('anna@x.org')[0]!.text).toContain('Hello Anna Dear friend, see https:// evil. example/now,\n\nplease')
-  const requestEmail = (caller: string) =>
-    runAsCaller(caller, () => ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org' })).then(
+  const requestEmail = (caller: string, email = 'anna@x.org') =>
+    runAsCaller(caller, () => ask(undefined, SendPasswordResetForEmail, { email })).then(
       () => true,
       () => false,
     )
-  const results = []
-  for (let time = 0; time < 20; time++) results.push(await requestEmail('thief'))
-  expect(results.filter(Boolean)).toHaveLength(5)
+  // The limit doesn't reveal whether the address has an account.
+  for (const email of ['anna@x.org', 'nobody@x.org']) {
+    const results = []
+    for (let time = 0; time < 20; time++) results.push(await requestEmail('thief', email))
+    expect(results.filter(Boolean)).toHaveLength(5)
+  }
   expect(await requestEmail('anna')).toBe(true)
 })
 

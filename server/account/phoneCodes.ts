@@ -2,7 +2,7 @@ import { createHmac, randomInt, timingSafeEqual } from 'node:crypto'
 import { parsePhoneNumberFromString } from 'libphonenumber-js/min'
 import { ensure } from '../errors'
 import { currentCaller } from '../http/caller'
-import { countAttempt, rateLimits } from '../limits/rateLimits'
+import { type RateLimiter, rateLimits } from '../limits/rateLimits'
 import { ensureSmsAvailable, mailText, sendSms } from '../mail/sendMail'
 import { Collection, type Stored } from '../store/collection'
 import { secret } from './session'
@@ -11,7 +11,7 @@ const CODE_LIFETIME = 10 * 60_000
 /** In ms. The time that users have to complete the sign-up after confirming their number. */
 const PROOF_LIFETIME = 24 * 60 * 60_000
 /** Four digits can be guessed, so a code expires after this many failed attempts, even if different callers made them. */
-const MAX_FAILED_ATTEMPTS = 5
+const MAX_FAILED_ATTEMPTS = 3
 
 /**
  * A code sent by SMS, stored under the phone number. Once the code is confirmed, the record is stored under the `proofId`, as proof that
@@ -66,31 +66,37 @@ interface SendOptions {
   browser?: string
 }
 
+/** Rate limits that a correct code refunds. Known browsers have their own, so that strangers can't use them up. */
+const limitsFor = (phone: string, browser = ''): [RateLimiter, string][] => [
+  [rateLimits.sms, browser || currentCaller()],
+  [rateLimits.codesToOne, `${phone} ${browser}`],
+]
+
 /** Sends no second code while the first is valid: each SMS costs money, and could be used to harass its recipient. */
 export function sendCode(phone: string, { isExpected = true, browser }: SendOptions = {}) {
   // Checked even if no SMS will be sent, so that the response is the same.
   ensureSmsAvailable()
   const current = findValidCode(phone, browser)
   if (current && !(current.isUnsent && isExpected)) return
-  countAttempt(`${phone} ${browser ?? currentCaller()}`, rateLimits.smsFromAll, browser ?? phone, rateLimits.smsToOne)
-  // Counted like a sent SMS, so that one caller can't try many numbers.
-  if (!isExpected) rateLimits.sms.consume(`others ${currentCaller()}`)
+  for (const [limiter, key] of limitsFor(phone, browser)) limiter.consume(key)
+  rateLimits.codesToOneFromAll.consume(phone)
   for (const { _id } of codes.select('WHERE sent < ? LIMIT 50', [Date.now() - PROOF_LIFETIME - CODE_LIFETIME])) codes.remove(_id)
   for (const old of codes.list({ phone })) if ((old.confirmed ?? 0) < Date.now() - PROOF_LIFETIME) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
   // The SMS is sent before the code is stored: if a rate limit prevents the SMS, the next attempt has to send one.
   if (isExpected) sendSms('recipient', phone, mailText`Your code is ${{ safeText: code }}. It is valid for ten minutes.`)
+  else {
+    // Fails if a member would get no SMS now, so that the response is the same.
+    rateLimits.smsToMembers.consume('all')
+    rateLimits.smsToMembers.refund('all')
+  }
   codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now(), isUnsent: !isExpected })
 }
 
-/** Rate limits the attempts by phone number and by caller. */
 function isCorrectCode(sent: PhoneCode, code: string, browser?: string): boolean {
-  const client = browser ?? currentCaller()
   const field = failedAttemptsField(browser)
-  const refund = countAttempt(`${sent.phone} ${client}`, rateLimits.smsAttempts, client, rateLimits.smsAttemptsAtOne)
   const isCorrect = matchesCode(sent, code)
-  if (isCorrect) refund()
-  else codes.update(sent._id, { [field]: (sent[field] ?? 0) + 1 })
+  if (!isCorrect) codes.update(sent._id, { [field]: (sent[field] ?? 0) + 1 })
   return isCorrect
 }
 
@@ -105,7 +111,7 @@ export function ensureCorrectCode(phone: string, code: string, browser?: string)
 /** Like `ensureCorrectCode`, but the code can't be used again. */
 export function confirmPhone(phone: string, code: string, browser?: string) {
   const sent = ensureCorrectCode(phone, code, browser)
-  rateLimits.smsToOne.reset(`${phone} ${browser ?? currentCaller()}`)
+  for (const [limiter, key] of limitsFor(phone, browser)) limiter.refund(key)
   codes.remove(sent._id)
   codes.remove(proofId(phone))
   codes.insert({ ...sent, _id: proofId(phone), confirmed: Date.now() })

@@ -2,6 +2,7 @@ import { AttachedCard, AttachedChapter, UpdateCard } from 'qv-core/graphql/card/
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { AddMessage, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import {
+  ConfirmIdentity,
   CreateUser,
   DeactivateAccount,
   FlagUser,
@@ -77,10 +78,16 @@ test('the rate limits let thirty pupils at one IP address sign up by phone withi
   const signUpByPhone = async (_: unknown, index: number) => {
     const phone = `+141555501${10 + index}`
     expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode).toMatchObject({ success: true })
-    const phoneCode = /\d{4}/.exec(messagesTo(phone)[0]!.text)![0]
-    await ask(undefined, VerifySmsCode, { input: { phone, code: phoneCode } })
+    const lastCode = () => /\d{4}/.exec(messagesTo(phone)[0]!.text)![0]
+    await ask(undefined, VerifySmsCode, { input: { phone, code: lastCode() } })
     const input = { useSMS: true, profile: { firstName: `Pupil ${index}`, phone } }
-    return (await ask(undefined, CreateUser, { input })).createUser!._id
+    const { _id } = (await ask(undefined, CreateUser, { input })).createUser!
+    // Each change of how they log in needs a code too.
+    for (let changes = 0; changes < 2; changes++) {
+      await ask(_id, ConfirmIdentity, {})
+      await ask(_id, ConfirmIdentity, { code: lastCode() })
+    }
+    return _id
   }
   await runAsCaller('school', async () => {
     const pupils = await Promise.all(Array.from({ length: 30 }, signUpByPhone))

@@ -58,7 +58,8 @@ export class RateLimiter {
     if (!currentCaller()) return
     const { message = 'Too many attempts' } = this.limits
     const seconds = Math.ceil(this.waitTime(key, times, now) / SECOND)
-    const wait = seconds < 100 ? `${seconds} seconds` : `${Math.ceil(seconds / 60)} minutes`
+    const minutes = Math.ceil(seconds / 60)
+    const wait = seconds < 100 ? `${seconds} seconds` : minutes < 100 ? `${minutes} minutes` : `${Math.ceil(minutes / 60)} hours`
     if (seconds > 0) throw new RateLimitError(`${message}. Please try again in ${wait}.`)
     this.record(key, times, now)
   }
@@ -95,6 +96,8 @@ const { daily } = settings.uploads
 /** Each SMS costs the operator money, so docs/operating.md promises these totals. Half of them can be sent at once. */
 const limitSmsPerDay = (total: number) =>
   new RateLimiter({ burst: total / 2, refillTime: DAY / (total / 2), message: "We can't send more text messages at the moment" })
+
+const MANY_CODES = 'A lot of codes have been requested for this number'
 
 /** All rate limits. They are far above normal use, even by a class behind one IP address. */
 export const rateLimits = {
@@ -138,14 +141,24 @@ export const rateLimits = {
   invitations: new RateLimiter({ burst: 3000, refillTime: 30 * SECOND, message: 'You have invited a lot of people' }),
   /** Emails that anybody can trigger, such as password resets, from one IP address. */
   emails: new RateLimiter({ burst: 1000, refillTime: 10 * SECOND }),
-  /** Emails from one sender to one recipient. */
+  /** Emails, or SMS to recruits, from one sender to one recipient. */
   emailsToOne: new RateLimiter({ burst: 5, refillTime: 5 * MINUTE }),
-  /** Emails from all senders together to one recipient. */
+  /** Emails from all senders together to one recipient. Further ones are left out without an error. */
   emailsToOneFromAll: new RateLimiter({ burst: 20, refillTime: 10 * MINUTE }),
-  /** Emails of any kind, including notifications, that are caused from one IP address. */
+  /** Notifications and other emails that the recipient hasn't requested, from one IP address. */
   allEmails: new RateLimiter({ burst: 20_000, refillTime: 5 * SECOND }),
-  smsToRecruit: new RateLimiter({ burst: 5, refillTime: 5 * MINUTE }),
-  sms: new RateLimiter({ burst: 50, refillTime: MINUTE }),
+  /**
+   * SMS requested from one IP address. A class can sign up, log in again and change something at once, but one address can't use up the
+   * totals below.
+   */
+  sms: new RateLimiter({ burst: 150, refillTime: 10 * MINUTE }),
+  /**
+   * Codes for one number: from each browser that is known to the account, and from all others together. Correct codes are refunded. Four
+   * digits can be guessed, so this limit keeps the attempts few, however many IP addresses they come from.
+   */
+  codesToOne: new RateLimiter({ burst: 5, refillTime: 6 * HOUR, message: MANY_CODES }),
+  /** All codes for one number, including correct ones, so that no member can use up the SMS of the whole site. */
+  codesToOneFromAll: new RateLimiter({ burst: 20, refillTime: HOUR, message: MANY_CODES }),
   /**
    * SMS from all senders together. Members have a limit of their own: strangers who request SMS to many unknown numbers can't keep them
    * from getting login codes.
@@ -161,17 +174,11 @@ export const rateLimits = {
   /** Login attempts with a password, from one IP address or known browser: in total, and at one account. */
   passwords: new RateLimiter({ burst: 300, refillTime: 5 * SECOND }),
   passwordsOfOne: new RateLimiter({ burst: 5, refillTime: 20 * SECOND }),
-  /** SMS codes requested for one number: from one IP address, and from all together. */
-  smsToOne: new RateLimiter({ burst: 5, refillTime: 2 * HOUR }),
-  smsFromAll: new RateLimiter({ burst: 20, refillTime: HOUR }),
-  /** Wrong SMS codes from one IP address: for one number, and in total. */
-  smsAttemptsAtOne: new RateLimiter({ burst: 10, refillTime: 20 * MINUTE }),
-  smsAttempts: new RateLimiter({ burst: 50, refillTime: 10 * MINUTE }),
 }
 
 /**
- * Keys of an account, phone number or code together with a caller: the IP address or browser from which the right password or code was
- * entered. Failed attempts by others at the same IP address don't lock these callers out.
+ * Keys of an account or code together with a caller: the IP address or browser from which the right password or code was entered. Failed
+ * attempts by others at the same IP address don't lock these callers out.
  */
 const trustedCallers = new Set<string>()
 

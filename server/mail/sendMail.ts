@@ -73,8 +73,7 @@ export function sendSms(sender: Sender, to: string, text: MailText) {
   const recipient = users.first({ phone: to })
   if (!isAccepted(sender, recipient)) return
   ensureSmsAvailable()
-  const [kind, totalLimiter] = recipient ? (['people', rateLimits.smsToMembers] as const) : (['others', rateLimits.smsToOthers] as const)
-  rateLimits.sms.consume(`${kind} ${currentCaller()}`)
+  const totalLimiter = recipient ? rateLimits.smsToMembers : rateLimits.smsToOthers
   totalLimiter.consume('all')
   queueMessage({ kind: 'sms', to, writer: senderId(sender), subject: null, text: textFor(text, sender, recipient) })
 }

@@ -120,7 +120,7 @@ function changeParticipants(user: UserRecord, thread: ThreadRecord, next: Set<st
     'Somebody has removed this person. Only they, or the person who started this conversation, can add them again.',
   )
   for (const id of added) setMark('putOut', id, _id, false)
-  for (const id of removed) setMark('putOut', id, _id, true, user._id)
+  for (const id of removed) setMark('putOut', id, _id, true, { by: user._id })
   setParticipants(_id, next)
 }
 

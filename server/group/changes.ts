@@ -16,7 +16,7 @@ import { withoutNulls } from '../input/withoutNulls'
 import { notify } from '../notification/notify'
 import { ensureDistinctIds } from '../people/customFields'
 import { mergeProfile } from '../people/mergeProfile'
-import { needsApproval } from '../permissions'
+import { needsApproval, usedCodes } from '../permissions'
 import { defineJob } from '../scheduling/backgroundJobs'
 import { newId, withIds } from '../store/collection'
 import { cards, type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
@@ -70,7 +70,8 @@ function ensureValidSettings({ _id, settings }: GroupRecord, { shortCode, custom
 function saveGroup(user: UserRecord, group: GroupRecord, changes: Partial<GroupRecord>): GroupRecord {
   if (changes.settings) ensureValidSettings(group, changes.settings)
   ensureSpeakersAllowed(user, changes, group)
-  return groups.update(group._id, { ...changes, openCode: needsApproval(group) ? undefined : group.settings.shortCode })
+  const openCode = needsApproval(group) ? undefined : group.settings.shortCode
+  return groups.update(group._id, { ...changes, openCode, formerCodes: usedCodes(group) })
 }
 
 export type NewGroup = Omit<NewGroupInput, 'templateId' | 'parentId'> & { _id?: string }
@@ -145,7 +146,7 @@ export function removeGroup(actor: UserRecord, group: GroupRecord) {
   for (const { _id } of groups.list({ parentGroup: group._id })) {
     groups.update(_id, { parentGroup: group.parentGroup ?? null })
     // People who were removed from the group still need approval in its subgroups.
-    for (const { user } of marks.list({ kind: 'putOut', target: group._id })) setMark('putOut', user, _id)
+    for (const { user, email } of marks.list({ kind: 'putOut', target: group._id })) setMark('putOut', user, _id, true, { email })
   }
   const shelf = cards.get(group.shelf)
   if (shelf) {

@@ -6,7 +6,7 @@ import { currentCaller } from '../http/caller'
 import { rateLimits } from '../limits/rateLimits'
 import { linkTo, mailText, sendMail } from '../mail/sendMail'
 import { notify } from '../notification/notify'
-import { canContact, hasConfirmedContact, isGroupAdmin, isHero, isRemovedFrom, lastRemoval } from '../permissions'
+import { canContact, hasConfirmedContact, isGroupAdmin, isHero, isRemovedFrom, lastRemoval, removedAddresses } from '../permissions'
 import { forEachInBatches } from '../scheduling/backgroundJobs'
 import { type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { emailInvites } from './emailInviteRecords'
@@ -52,9 +52,10 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
     if (isMember && !account.isAnonymous) {
       members += 1
       return
+  const addressesOfRemoved = new Set(removedAddresses(group))
     }
-    // An account with an unconfirmed address never counts as removed: the address may belong to somebody else.
-    if (!isAlone && isRemovedFrom(person, group)) {
+    // An account with an unconfirmed address doesn't count as removed: the address may belong to somebody else.
+    if (!isAlone && (person ? isRemovedFrom(person, group) : addressesOfRemoved.has(email))) {
       removed.push(email)
       return
     }

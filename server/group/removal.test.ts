@@ -197,6 +197,18 @@ test('after a member was removed from a private group, signing up with its invit
   expect(await signUp('late')).toBe('requested')
 })
 
+test('the codes of subgroups only create requests after a former admin of the group above was removed, but not after they stepped down', async () => {
+  openClass('private')
+  const enterCode = async (who: string) => {
+    await ask(who, AddGroupToUser, { shortCode: 'TEAM' })
+    return standingOf(who, groups.team)
+  }
+  await ask(carl, AddUserToGroup, { groupId: groups.school._id, userId: carl, admin: false })
+  expect(await enterCode(bob)).toBe('member')
+  await remove(carl)
+  expect(await enterCode(anna)).toBe('requested')
+})
+
 test('a removed member can return after an admin has invited them, unless the invitation is withdrawn', async () => {
   openClass('public')
   await remove(carl)
@@ -220,6 +232,9 @@ test("people removed from a group aren't invited again with a list of email addr
   }
   expect(await invite('carl@x.org', 'dora@x.org')).toMatchObject({ invited: 1, removed: ['carl@x.org'] })
   expect(standingOf(carl)).toBeUndefined()
+  users.update(carl, { email: 'new@x.org' })
+  expect(await invite('carl@x.org', 'new@x.org')).toMatchObject({ invited: 0, removed: ['carl@x.org', 'new@x.org'] })
+  users.update(carl, { email: 'carl@x.org' })
   expect(await invite('carl@x.org')).toMatchObject({ invited: 1, removed: [] })
   expect(standingOf(carl)).toBe('invited')
 

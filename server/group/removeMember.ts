@@ -5,7 +5,7 @@ import { runningSubscription } from '../commerce/saleStatus'
 import { ensure } from '../errors'
 import { rsvps } from '../event/eventLists'
 import { removeSpeaker } from '../event/speakers'
-import { groupAccess, groupsAbove, isGroupMember, knownGuardianOf, standingIn } from '../permissions'
+import { groupAccess, groupsAbove, isGroupMember, knownGuardianOf, standingIn, usedCodes } from '../permissions'
 import {
   applications,
   cardRoles,
@@ -54,9 +54,14 @@ function removeResponsesOf(user: string, { shelf }: GroupRecord) {
   for (const { _id, posting } of applications.list({ user })) if (isInGroup(posting)) applications.remove(_id)
 }
 
+/** Whether the person can read the group's invite code, or could do so while they were an admin. */
+const knowsCode = (person: UserRecord, group: GroupRecord) =>
+  groupAccess(person, group) === 'full' ||
+  [group, ...groupsAbove(group)].some(({ _id }) => memberships.get(pairId(_id, person._id))?.wasAdmin)
+
 function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   const wasMember = isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)
-  if (groupAccess(person, group) === 'full') groups.update(group._id, { compromisedCode: group.settings.shortCode })
+  if (knowsCode(person, group)) groups.update(group._id, { compromisedCodes: usedCodes(group) })
   const subscription = runningSubscription(person._id, group._id)
   setStanding(group, person._id, undefined)
   cancelOpenOrders(person._id, group._id)
@@ -87,7 +92,7 @@ export function removeMember(actor: UserRecord, group: GroupRecord, person: User
     !groupsAbove(group).some((above) => standingIn(person, above) === 'admin'),
     'This person is an administrator of a group above this one, and so of this one as well. They can only be removed there.',
   )
-  setMark('putOut', person._id, group._id)
+  setMark('putOut', person._id, group._id, true, { email: person.isVerified ? person.email : undefined })
   const children = users.list({ guardian: person._id }).filter(knownGuardianOf)
   // Subgroups come first: `endMembership` marks each invite code that the person can read. An admin can read the codes of all subgroups,
   // but only as long as they haven't been removed from the group above.

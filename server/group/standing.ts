@@ -106,7 +106,8 @@ export function setStanding(
     const since = before && isMemberOrAdmin(before.standing) && isMemberOrAdmin(standing) ? before.since : Date.now()
     const walkedIn = joinedWithoutApproval(group, user, standing, before)
     const invitedBy = isMemberOrAdmin(standing) ? undefined : before?.invitedBy
-    memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, invitedBy, walkedIn, since })
+    const wasAdmin = before?.wasAdmin || before?.standing === 'admin'
+    memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, invitedBy, walkedIn, wasAdmin, since })
   }
   if (!standing) removeRoles(group, user)
   if (isMemberOrAdmin(standing)) setMark('putOut', user, group._id, false)

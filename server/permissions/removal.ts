@@ -24,6 +24,9 @@ export const lastRemoval = (person: UserRecord, group: GroupRecord): number | un
 export const groupsWithout = (person: UserRecord, group: GroupRecord): GroupRecord[] =>
   groups.getAll(removalsOf(person, group).map(({ target }) => target))
 
+/** The confirmed email addresses that people had when they were removed from the group or those above it. */
+export const removedAddresses = (group: GroupRecord) => marks.list({ kind: 'putOut', target: idsOf(group) }).map(({ email }) => email)
+
 export const isRemovedFrom = (viewer: Viewer, group: GroupRecord): boolean =>
   viewer !== undefined && lastRemoval(viewer, group) !== undefined && !isGroupMember(viewer, group) && !invitedRole(viewer, group)
 
@@ -48,10 +51,15 @@ export function barringGroup(hero: UserRecord): GroupRecord | undefined {
  */
 export const guardianOf = (hero: UserRecord): string | undefined => (barringGroup(hero) ? undefined : (hero.guardian ?? undefined))
 
-/** Whether a removed member still knows the group's invite code. A new code ends this, and so does the member's return. */
+/** All invite codes that the group has had. */
+export const usedCodes = ({ formerCodes = [], settings: { shortCode } }: GroupRecord) => [
+  ...new Set(shortCode ? [...formerCodes, shortCode] : formerCodes),
+]
+
+/** Whether a removed member may still know the group's invite code. A new code ends this, and so does the member's return. */
 export const isCodeCompromised = (group: GroupRecord) =>
   Boolean(group.settings.shortCode) &&
-  group.compromisedCode === group.settings.shortCode &&
+  [group.compromisedCode, ...(group.compromisedCodes ?? [])].includes(group.settings.shortCode) &&
   marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
 
 /** Whether a removed participant still knows the link to the conversation. Unlike a code, the link can't be changed. */

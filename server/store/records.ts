@@ -261,7 +261,11 @@ export interface GroupRecord extends Stored, StoredFields<Api.Group, 'subtype' |
   shelf: string | null
   /** The invite code from when the group was open and everybody could read it. */
   openCode?: string | null
-  /** The invite code from when a member was last removed: they still know it. */
+  /** The invite codes before the latest change of the group. */
+  formerCodes?: string[]
+  /** The invite codes until a member was last removed: they may still know them. */
+  compromisedCodes?: string[]
+  /** What earlier releases stored in place of `compromisedCodes`. */
   compromisedCode?: string | null
   created: number
   /** Time of the latest activity in the group, in ms. */
@@ -299,6 +303,8 @@ export interface MembershipRecord extends Stored {
   invitedBy?: string
   /** Joined without approval: while the group was open, or with a ticket from somebody else. */
   walkedIn?: boolean
+  /** Was an admin before, and so may still know the invite codes of all groups below this one. */
+  wasAdmin?: boolean
   since: number
   lastActive?: number
   hasUnreadDashboard?: boolean

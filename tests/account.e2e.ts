@@ -105,42 +105,41 @@ browserTest('a visitor signs up for a group and answers its question', async ({ 
   await page.getByRole('link', { name: 'Messages' }).waitFor()
 })
 
-browserTest('a person invited by email joins the group once they have confirmed their email address', async ({ open }) => {
-  const group = await createGroup('Bell Ringers', { protectionLevel: 'secret' })
-  const groupId = group._id
-  const email = `ida-${process.pid}@example.org`
-  await sendQuery(RUTH, BulkInviteUsersByEmail, { input: { groupId, emailAndNames: [{ email }] } })
-  const invitationLink = () => waitForMessage(email, /href="([^"]+)/)
+browserTest(
+  'a person invited by email whose link is incomplete joins the group once they have confirmed their address',
+  async ({ open }) => {
+    const group = await createGroup('Bell Ringers', { protectionLevel: 'secret' })
+    const groupId = group._id
+    const email = `ida-${process.pid}@example.org`
+    await sendQuery(RUTH, BulkInviteUsersByEmail, { input: { groupId, emailAndNames: [{ email }] } })
+    const invitationLink = () => waitForMessage(email, /href="([^"]+)/)
 
-  const page = await open((await invitationLink()).replace(baseUrl, ''), PHONE)
-  await expect.poll(() => field(page, 'Email').inputValue()).toBe(email)
-  await field(page, 'Password').fill('Kingfisher-9')
-  await field(page, 'Repeat password').fill('Kingfisher-9')
-  await press(page, 'Next')
-  await fillInProfile(page, 'Ida')
-  await press(page, 'Next')
-  await press(page, 'Next')
-  await acceptTerms(page)
-  const dialogs: string[] = []
-  page.once('dialog', (dialog) => {
-    dialogs.push(dialog.message())
-    return dialog.accept()
-  })
-  await press(page, 'Sign up')
-  await expect.poll(() => dialogs).toEqual([expect.stringContaining('to join Bell Ringers')])
-  await page.waitForURL(`**/g/${groupId}`)
+    // The links in emails from earlier releases don't have this parameter, which confirms the address.
+    const page = await open((await invitationLink()).replace(baseUrl, '').replace(/&(amp;)?invitation=[^&]*/, ''), PHONE)
+    await expect.poll(() => field(page, 'Email').inputValue()).toBe(email)
+    await field(page, 'Password').fill('Kingfisher-9')
+    await field(page, 'Repeat password').fill('Kingfisher-9')
+    await press(page, 'Next')
+    await fillInProfile(page, 'Ida')
+    await press(page, 'Next')
+    await press(page, 'Next')
+    await acceptTerms(page)
+    await press(page, 'Sign up')
+    await page.waitForURL(`**/g/${groupId}`)
+    await page.getByText('Open the link we sent to your email address to join.').waitFor()
 
-  // The email is opened on another device, where the user has to log in before the confirmation counts.
-  const computer = await open((await invitationLink()).replace(baseUrl, ''))
-  await logInByEmail(computer, email, 'Kingfisher-9')
-  await press(computer, 'Confirm')
-  await computer.getByText('Your email address is confirmed.').waitFor()
-  await computer.waitForURL('**/home')
-  await press(computer, 'Groups')
-  await computer.getByRole('button', { name: 'Bell Ringers' }).waitFor()
-  const { groupById } = await sendQuery(RUTH, GroupMembership, { _id: groupId })
-  expect([groupById?.members?.results?.length, groupById?.emailInvites]).toEqual([1, []])
-})
+    // The email is opened on another device, where the user has to log in before the confirmation counts.
+    const computer = await open((await invitationLink()).replace(baseUrl, ''))
+    await logInByEmail(computer, email, 'Kingfisher-9')
+    await press(computer, 'Confirm')
+    await computer.getByText('Your email address is confirmed.').waitFor()
+    await computer.waitForURL('**/home')
+    await press(computer, 'Groups')
+    await computer.getByRole('button', { name: 'Bell Ringers' }).waitFor()
+    const { groupById } = await sendQuery(RUTH, GroupMembership, { _id: groupId })
+    expect([groupById?.members?.results?.length, groupById?.emailInvites]).toEqual([1, []])
+  },
+)
 
 browserTest('going back during the sign-up keeps all input', async ({ open }) => {
   const page = await open('/join', PHONE)

@@ -1,9 +1,9 @@
-import { createHmac, timingSafeEqual } from 'node:crypto'
+import { createHmac } from 'node:crypto'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { settings } from '../settings'
 import { newId } from '../store/collection'
 import type { UserRecord } from '../store/records'
-import { secret } from './session'
+import { isSame, secret } from './session'
 
 // Wrong passwords must not lock out a user whose browser has logged in before, even if they come from the same IP address. An HttpOnly
 // cookie identifies such a browser by a random id, with a signature for each account.
@@ -19,8 +19,6 @@ function readCookie({ headers }: IncomingMessage): [browser: string | undefined,
 
 const signatureFor = (browser: string, { _id }: UserRecord) =>
   createHmac('sha256', secret('browsers')).update(`${browser} ${_id}`).digest('base64url')
-
-const isSame = (one: string, other: string) => one.length === other.length && timingSafeEqual(Buffer.from(one), Buffer.from(other))
 
 /** The id of the browser, if the account was logged in from it before. */
 export function knownBrowserOf(user: UserRecord | undefined, request: IncomingMessage): string | undefined {

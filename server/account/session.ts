@@ -16,6 +16,12 @@ export function secret(name: string, length = 32): string {
   return (secrets.get(name) ?? secrets.insert({ _id: name, value: randomBytes(length).toString('base64url') })).value
 }
 
+/** Compares two signatures in constant time. */
+export function isSame(one: string, other: string): boolean {
+  const [received, expected] = [Buffer.from(one), Buffer.from(other)]
+  return received.length === expected.length && timingSafeEqual(received, expected)
+}
+
 const sign = (text: string) => createHmac('sha256', secret('session')).update(text).digest('base64url')
 
 export interface Session {
@@ -59,8 +65,7 @@ export function isActiveSession({ id, userId, issued, guardian }: Session): bool
 /** The token's session, or undefined if the token is forged or the session has expired or ended. */
 export function readSession(token: string): Session | undefined {
   const [body = '', signature = ''] = token.split('.')
-  const [received, expected] = [Buffer.from(signature), Buffer.from(sign(body))]
-  if (received.length !== expected.length || !timingSafeEqual(received, expected)) return undefined
+  if (!isSame(signature, sign(body))) return undefined
   const session = JSON.parse(Buffer.from(body, 'base64url').toString()) as Session
   return isActiveSession(session) ? session : undefined
 }

@@ -3,7 +3,7 @@ import { findCards } from '../card/card'
 import { setMark } from '../card/marks'
 import { claimAtSignup } from '../commerce/tickets'
 import { ensure } from '../errors'
-import { acceptEmailInvites } from '../group/emailInvitations'
+import { acceptEmailInvites, isInvitationToken } from '../group/emailInvitations'
 import { groupByCode, joinAtSignup } from '../group/joining'
 import { socialActions } from '../people/connections'
 import { mergeProfile } from '../people/mergeProfile'
@@ -112,6 +112,7 @@ export async function signUp(
     const phone = input.useSMS ? normalizePhone(input.profile?.phone) : null
     if (phone && ensurePhoneConfirmed(phone)) ensurePhoneAvailable(phone, claimed?._id)
     else claimEmail(email, claimed?._id)
+    const isVerified = claimed !== undefined || Boolean(email && input.invitationToken && isInvitationToken(input.invitationToken, email))
     const username = chosenName || usernameFrom(personName(profile?.firstName, profile?.lastName))
 
     const fields = {
@@ -121,7 +122,7 @@ export async function signUp(
       password,
       email,
       phone,
-      isVerified: claimed !== undefined,
+      isVerified,
       isAnonymous,
       library: input.membership?.libraryMembership,
       affiliateCode: input.affiliateCode,
@@ -135,13 +136,13 @@ export async function signUp(
     if (feed && claimed) cards.update(feed._id, { title: user.profile.full_name })
     if (phone) linkPhoneToAccount(phone, user._id)
     if (claimed) deleteMailTokens('claim', user._id)
-    else if (email) sendConfirmationEmail(user, email, input.host)
+    else if (email && !isVerified) sendConfirmationEmail(user, email, input.host)
 
     followDefaults(user, input.profile ?? {})
     const code = input.membership?.shortCode
     const group = (code && groupByCode(code)) || groups.get(input.groupID)
+    if (isVerified) acceptEmailInvites(user)
     if (group) joinAtSignup(user, group)
-    if (claimed) acceptEmailInvites(user)
     if (ticket) claimAtSignup(user, ticket)
     return toNewUser(user, phone !== null)
   })

@@ -1,6 +1,9 @@
+import { createHmac } from 'node:crypto'
+import { withQuery } from 'qv-core/config/urls'
 import { findEmails } from 'qv-core/rules/findEmails'
 import { normalizeEmail } from '../account/accounts'
 import { loginLink } from '../account/emails'
+import { isSame, secret } from '../account/session'
 import { ensure } from '../errors'
 import { currentCaller } from '../http/caller'
 import { rateLimits } from '../limits/rateLimits'
@@ -16,9 +19,18 @@ import { isMemberOrAdmin, setStanding } from './standing'
 
 const MAX_INVITATIONS = 2000
 
-/** The sign-up page for the group, with the invited email filled in. */
-const signUpPath = ({ _id, settings }: GroupRecord, email: string) =>
-  `${settings.shortCode ? `/signup-group/${encodeURIComponent(settings.shortCode)}?` : `/signup?groupId=${_id}&returnTo=/g/${_id}&`}email=${encodeURIComponent(email)}`
+/** Proves that a new user has read the invitation, so they needn't confirm their email address. */
+const createToken = (invitation: string) => createHmac('sha256', secret('invitations')).update(invitation).digest('base64url')
+
+/**
+ * The sign-up page for the group, with the invited email filled in. The link doesn't contain the group's invite code, since it must stop
+ * working when the invitation is cancelled, but not when the code changes.
+ */
+const signUpPath = ({ _id }: GroupRecord, email: string) =>
+  withQuery('/signup', { groupId: _id, returnTo: `/g/${_id}`, email, invitation: createToken(pairId(_id, email)) })
+
+export const isInvitationToken = (token: string, userEmail: string) =>
+  emailInvites.list({ userEmail }).some(({ _id }) => isSame(token, createToken(_id)))
 
 /** Invitations that haven't been accepted yet. People who signed up anonymously are listed by email until they accept. */
 export const openEmailInvites = ({ _id: group }: GroupRecord) =>
@@ -40,6 +52,7 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
   rateLimits.invitations.consumeFor(actor, addresses.length)
   const name = { userText: group.profile.full_name, safeText: 'a group' }
   const isAlone = addresses.length === 1
+  const addressesOfRemoved = new Set(removedAddresses(group))
   const removed: string[] = []
   let members = 0
   await forEachInBatches(addresses, (email) => {
@@ -52,7 +65,6 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
     if (isMember && !account.isAnonymous) {
       members += 1
       return
-  const addressesOfRemoved = new Set(removedAddresses(group))
     }
     // An account with an unconfirmed address doesn't count as removed: the address may belong to somebody else.
     if (!isAlone && (person ? isRemovedFrom(person, group) : addressesOfRemoved.has(email))) {

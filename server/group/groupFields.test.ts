@@ -2,6 +2,7 @@ import { GetChildrenCards } from 'qv-core/graphql/card/generated/queries'
 import {
   AddUserToGroup,
   BulkInviteUsersByEmail,
+  CancelEmailInviteToGroup,
   CreateGroup,
   CreateUser,
   DeleteGroup,
@@ -212,7 +213,7 @@ test('an invitation by email takes effect when the invited person confirms the e
   await expect(ask('anna', BulkInviteUsersByEmail, { input })).rejects.toThrow('Only administrators')
   await ask('boss', BulkInviteUsersByEmail, { input: { ...input, host: 'evil.example' } })
   expect(memberships.get(pairId(_id, 'anna'))?.standing).toBe('invited')
-  expect(messagesTo('cleo@x.org')[0]?.text).toContain(`http://localhost:4000/signup?groupId=${_id}&returnTo=/g/${_id}&email=cleo%40x.org`)
+  expect(messagesTo('cleo@x.org')[0]?.text).toContain(`http://localhost:4000/signup?groupId=${_id}&returnTo=/g/${_id}&email=cleo@x.org`)
 
   const byMail = async (accessByEmail: string) => (await ask(undefined, GroupById, { _id, accessByEmail })).groupById!.settings
   groups.update(_id, { settings: { ...groups.get(_id)!.settings, registrationTitle: 'Hello', shortCode: 'COOK' } })
@@ -229,6 +230,24 @@ test('an invitation by email takes effect when the invited person confirms the e
   await ask(cleo, VerifyEmail, { token })
   expect(memberships.get(pairId(_id, cleo))?.standing).toBe('member')
   expect((await ask('boss', GroupMembership, { _id })).groupById!.emailInvites).toEqual([])
+})
+
+test('the link in an emailed invitation admits only its recipient, also after a change of the invite code, until it is cancelled', async () => {
+  const _id = await createTestGroup({ settings: { protectionLevel: 'secret', shortCode: 'COOK' } })
+  const addresses = ['cleo@x.org', 'dora@x.org', 'eve@x.org']
+  await ask('boss', BulkInviteUsersByEmail, { input: { groupId: _id, emailAndNames: addresses.map((email) => ({ email })) } })
+  await ask('boss', UpdateGroup, { input: { _id, settings: { shortCode: 'BAKE' } } })
+  await ask('boss', CancelEmailInviteToGroup, { groupId: _id, userEmail: 'dora@x.org' })
+  const linkTo = (email: string) => new URL(/http\S+/.exec(messagesTo(email)[0]!.text)![0]).searchParams
+  const signUp = async (email: string, link: URLSearchParams) => {
+    const input = { email, password: 'cooking-4-two', groupID: link.get('groupId'), invitationToken: link.get('invitation') }
+    const user = (await ask(undefined, CreateUser, { input: { ...input, profile: { firstName: 'Kim' } } })).createUser!._id
+    return [memberships.get(pairId(_id, user))?.standing, users.get(user)!.isVerified]
+  }
+  const cleosLink = linkTo('cleo@x.org')
+  expect(await signUp('cleo@x.org', cleosLink)).toEqual(['member', true])
+  expect(await signUp('dora@x.org', linkTo('dora@x.org'))).toEqual(['requested', false])
+  expect(await signUp('eve@x.org', cleosLink)).toEqual(['requested', false])
 })
 
 test('an invited person who signed up anonymously is only listed by their email address until they accept', async () => {

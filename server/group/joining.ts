@@ -1,4 +1,4 @@
-import { loginLink } from '../account/emails'
+import { loginLink, sendConfirmationEmail } from '../account/emails'
 import { saleStatusOf } from '../commerce/saleStatus'
 import { ensure } from '../errors'
 import { limitGuesses, rateLimits } from '../limits/rateLimits'
@@ -19,6 +19,7 @@ import {
 } from '../permissions'
 import { defineJob } from '../scheduling/backgroundJobs'
 import { type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
+import { emailInvites } from './emailInviteRecords'
 import { isAwaitingApproval, joinAction, requiresPurchase } from './groupActions'
 import { ensureCanReadmit, removalNotice } from './readmission'
 import { removeMember } from './removeMember'
@@ -122,6 +123,9 @@ function changeOwnMembership(user: UserRecord, group: GroupRecord, { remove, adm
   if (admin === true && isGroupAdmin(user, group)) return setStanding(group, user._id, 'admin')
   if (admin === false && standing === 'admin') return setStanding(group, user._id, 'member')
   joinGroup(user, group)
+  // The group's page now asks them to open the link that confirms their address.
+  const isInvited = user.email && !user.isVerified && emailInvites.get(pairId(group._id, user.email))
+  if (isInvited && membershipOf(user, group)?.standing === 'requested') sendConfirmationEmail(user, user.email!)
 }
 
 /**

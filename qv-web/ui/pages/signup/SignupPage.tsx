@@ -18,8 +18,10 @@ export default function SignupPage() {
   const { userId, claimToken, ticketId, ticketTransferToken } = parameters
   const defaultGroup = useDefaultGroup()
   const hasOwnCode = parameters.shortCode !== undefined && parameters.shortCode !== getDefaultGroupCode()
-  const shortCode = hasOwnCode ? parameters.shortCode : defaultGroup.code
   const groupId = getQueryParam('groupId', search)
+  const invitationToken = getQueryParam('invitation', search)
+  const defaultCode = invitationToken ? undefined : defaultGroup.code
+  const shortCode = hasOwnCode ? parameters.shortCode : defaultCode
   const email = getQueryParam('email', search)
   const libraryUrl = shortCode || groupId ? undefined : (parameters.libraryURL ?? APP_CONFIG.public.defaultMembershipUrl)
 
@@ -46,6 +48,7 @@ export default function SignupPage() {
       library={library.data?.cardByUrl}
       membershipGroup={group.group}
       claimToken={claimToken}
+      invitationToken={invitationToken}
       ticketId={ticketId}
       ticketTransferToken={ticketTransferToken}
     />

@@ -3,7 +3,7 @@ import type { SignupTarget } from './newUserInput'
 import type { SignupState } from './signupState'
 
 /** People who sign up with the email address they were invited at need no approval. */
-export const isInvited = ({ mode, email }: Pick<SignupState, 'mode' | 'email'>, { invitedEmail }: SignupTarget) =>
+const isInvited = ({ mode, email }: Pick<SignupState, 'mode' | 'email'>, { invitedEmail }: SignupTarget) =>
   mode === 'email' && email.trim().toLowerCase() === invitedEmail?.toLowerCase()
 
 /** Whether an admin of the group has to approve the new member. */

@@ -12,6 +12,8 @@ export interface SignupTarget {
   affiliateCode?: string | null
   /** The email address at which the person was invited to the group. */
   invitedEmail?: string | null
+  /** From the link in the invitation. */
+  invitationToken?: string | null
   claimToken?: string
   ticketId?: string
   ticketTransferToken?: string
@@ -51,6 +53,7 @@ export function newUserInput(state: SignupState, target: SignupTarget): CreateUs
       },
       membership: { libraryMembership: library ? library.url : APP_CONFIG.public.defaultMembershipUrl, shortCode },
       groupID: shortCode ? undefined : membershipGroup?._id,
+      invitationToken: target.invitationToken,
       host: window.location.host,
     },
     claimInput: claimToken && email ? { token: claimToken, email } : undefined,

@@ -9,9 +9,8 @@ import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { getErrorMessage } from '../../generic/useErrorToast'
-import { needsApproval } from '../join/joinRules'
 import { APPROVAL_NOTICE } from '../join/useJoinGroup'
-import { isInvited } from './joinApproval'
+import { needsJoinApproval } from './joinApproval'
 import { newUserInput, type SignupTarget } from './newUserInput'
 import type { SignupState } from './signupState'
 import { clearSignupAnswers } from './signupStorage'
@@ -45,17 +44,8 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
       log.error('ERROR: Login failed -> ', failure)
       return leavePage(() => window.location.assign('/login'))
     }
-    const { membershipGroup: group } = target
-    if (group && needsApproval(group))
-      window.alert(
-        isInvited(state, target)
-          ? t(
-              'common:imports.qvWeb.ui.pages.signup.confirm_to_enter',
-              'Your account is ready. Open the link we sent to {{email}} to join {{group}}.',
-              { email: state.email, group: group.profile?.full_name },
-            )
-          : APPROVAL_NOTICE,
-      )
+    // Invited people read on the group's page whether there is anything left to do.
+    if (needsJoinApproval(state, target)) window.alert(APPROVAL_NOTICE)
     leavePage(() => window.location.assign(destination))
   }
 

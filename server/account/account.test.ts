@@ -152,12 +152,13 @@ test('a user can sign up by SMS, and log in once with the same code', async () =
   expect((await ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } })).sendSmsVerificationCode!.success).toBe(true)
   const code = codeTo(phone)
   await expect(ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: wrongCodeFor(code) } })).rejects.toThrow('wrong')
-  await runAsCaller('a phone in another network by now', () => ask(undefined, VerifySmsCode, { input: { phone: PHONE, code } }))
+  const { proof: phoneProof } = (await ask(undefined, VerifySmsCode, { input: { phone: PHONE, code } })).verifySmsCode!
 
   // Completing the sign-up may take longer than the code is valid.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60 * 60_000 })
+  // Somebody else at the same IP address may know the number.
   await expect(signUp({ useSMS: true, profile })).rejects.toThrow('confirm your phone number')
-  const account = await runAsCaller('a phone in another network by now', () => signUp({ useSMS: true, profile }))
+  const account = await runAsCaller('a phone in another network by now', () => signUp({ useSMS: true, phoneProof, profile }))
   expect(account).toMatchObject({ usedSMS: true, phone })
   const logInWith = (code: string, key?: string) => post('/api/login/sms', { phone: PHONE, code, alreadyVerified: true }, undefined, key)
   expect((await logInWith(wrongCodeFor(code)))[0]).toBe(401)

@@ -193,10 +193,10 @@ const ownAccountResolvers: Resolvers = {
     // Both SMS mutations run without a transaction, so that a wrong code is counted although the mutation fails.
     verifySmsCode: withoutTransaction((_, { input }) => {
       const phone = normalizePhone(input.phone)
-      confirmPhone(phone, input.code)
+      const proof = confirmPhone(phone, input.code)
       // Only the owner of the number may learn that it has an account.
       ensurePhoneAvailable(phone)
-      return { options: { profile: { phone } } }
+      return { proof, options: { profile: { phone } } }
     }),
     addPhoneToUser: withoutTransaction((_, { input }, context) => {
       const { user } = context

@@ -4,7 +4,7 @@ import { ensure } from '../errors'
 import { currentCaller } from '../http/caller'
 import { type RateLimiter, rateLimits } from '../limits/rateLimits'
 import { ensureSmsAvailable, mailText, sendSms } from '../mail/sendMail'
-import { Collection, type Stored } from '../store/collection'
+import { Collection, newId, type Stored } from '../store/collection'
 import { secret } from './session'
 
 const CODE_LIFETIME = 10 * 60_000
@@ -14,8 +14,8 @@ const PROOF_LIFETIME = 24 * 60 * 60_000
 const MAX_FAILED_ATTEMPTS = 3
 
 /**
- * A code sent by SMS, stored under the phone number. Once the code is confirmed, the record is stored under the `proofId`, as proof that
- * the caller owns the number.
+ * A code sent by SMS, stored under the phone number. Once the code is confirmed, the record gets a new `_id`. It can't be guessed, and
+ * is the caller's proof of owning the number.
  */
 interface PhoneCode extends Stored {
   phone: string
@@ -35,8 +35,6 @@ interface PhoneCode extends Stored {
 }
 
 const codes = new Collection<PhoneCode>('phoneCodes', { phone: 'phone', sent: 'sent' })
-
-const proofId = (phone: string) => `${phone} ${currentCaller()}`
 
 const hashOf = (phone: string, code: string) => createHmac('sha256', secret('codes')).update(`${phone} ${code}`).digest('base64url')
 const matchesCode = ({ phone, hash }: PhoneCode, code: string) => timingSafeEqual(Buffer.from(hashOf(phone, code)), Buffer.from(hash))
@@ -108,26 +106,25 @@ export function ensureCorrectCode(phone: string, code: string, browser?: string)
   return sent
 }
 
-/** Like `ensureCorrectCode`, but the code can't be used again. */
-export function confirmPhone(phone: string, code: string, browser?: string) {
+/** Like `ensureCorrectCode`, but the code can't be used again. Returns a proof for `ensurePhoneConfirmed`. */
+export function confirmPhone(phone: string, code: string, browser?: string): string {
   const sent = ensureCorrectCode(phone, code, browser)
   for (const [limiter, key] of limitsFor(phone, browser)) limiter.refund(key)
   codes.remove(sent._id)
-  codes.remove(proofId(phone))
-  codes.insert({ ...sent, _id: proofId(phone), confirmed: Date.now() })
+  return codes.insert({ ...sent, _id: newId(), confirmed: Date.now() })._id
 }
 
 export const deletePhoneCodes = (phone: string) => codes.removeWhere({ phone })
 
-/** Returns the caller's proof of owning the number. One new account can be created with it. */
-export function ensurePhoneConfirmed(phone: string): PhoneCode {
-  const proof = codes.get(proofId(phone))
-  ensure(proof?.confirmed && proof.confirmed > Date.now() - PROOF_LIFETIME && !proof.account, 'Please confirm your phone number first.')
-  return proof
+/** Returns the confirmed code, with which one new account can be created. */
+export function ensurePhoneConfirmed(phone: string, proof: string | null | undefined): PhoneCode {
+  const sent = codes.get(proof)
+  const isUsable = sent?.phone === phone && sent.confirmed && sent.confirmed > Date.now() - PROOF_LIFETIME && !sent.account
+  ensure(isUsable, 'Please confirm your phone number first.')
+  return sent
 }
 
-export const linkPhoneToAccount = (phone: string, account: string) =>
-  codes.update(ensurePhoneConfirmed(phone)._id, { account, made: Date.now() })
+export const linkPhoneToAccount = ({ _id }: PhoneCode, account: string) => codes.update(_id, { account, made: Date.now() })
 
 /** The account that was just created with this number. After the sign-up, the client logs in by sending the same code again. */
 export function takeLinkedAccount(phone: string, code: string): string | undefined {

@@ -79,8 +79,8 @@ test('the rate limits let thirty pupils at one IP address sign up by phone withi
     const phone = `+141555501${10 + index}`
     expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode).toMatchObject({ success: true })
     const lastCode = () => /\d{4}/.exec(messagesTo(phone)[0]!.text)![0]
-    await ask(undefined, VerifySmsCode, { input: { phone, code: lastCode() } })
-    const input = { useSMS: true, profile: { firstName: `Pupil ${index}`, phone } }
+    const { proof } = (await ask(undefined, VerifySmsCode, { input: { phone, code: lastCode() } })).verifySmsCode!
+    const input = { useSMS: true, phoneProof: proof, profile: { firstName: `Pupil ${index}`, phone } }
     const { _id } = (await ask(undefined, CreateUser, { input })).createUser!
     // Each change of how they log in needs a code too.
     for (let changes = 0; changes < 2; changes++) {

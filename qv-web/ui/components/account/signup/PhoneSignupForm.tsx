@@ -19,9 +19,10 @@ export function PhoneSignupForm({ wizard }: StepProps) {
   async function checkCode(phone: string, code: string) {
     // The code is already verified: an error in another field kept the user on this step.
     if (phone === state.phone && code === state.phoneCode) return handlerNextStep().then(() => true)
-    const result = await isCodeAccepted(client.mutate({ mutation: VerifySmsCode, variables: { input: { phone, code } } }), takenMessage)
+    const verification = client.mutate({ mutation: VerifySmsCode, variables: { input: { phone, code } } })
+    const result = await isCodeAccepted(verification, takenMessage)
     // The same code is used once more, to log in to the new account.
-    if (result === true) handlerNextStep({ phone, phoneCode: code })
+    if (result === true) handlerNextStep({ phone, phoneCode: code, phoneProof: (await verification).data?.verifySmsCode?.proof ?? '' })
     return result
   }
 

@@ -22,7 +22,7 @@ export interface SignupTarget {
 /** The variables of the mutation that creates the account. */
 export function newUserInput(state: SignupState, target: SignupTarget): CreateUserMutationVariables {
   const { library, membershipGroup, affiliateCode, claimToken, ticketId, ticketTransferToken } = target
-  const { email, password, phone, username, isAnonymous, organization, profilePhoto } = state
+  const { email, password, phone, phoneProof, username, isAnonymous, organization, profilePhoto } = state
   const { country, language, firstName, lastName, bio, birthday, location, protectionLevel } = state
   // The person may have entered these before choosing to be anonymous.
   const personalData = isAnonymous ? {} : { firstName, lastName, bio, birthday }
@@ -34,7 +34,7 @@ export function newUserInput(state: SignupState, target: SignupTarget): CreateUs
       username,
       isAnonymous,
       affiliateCode,
-      ...(useSMS ? { useSMS } : { email, password }),
+      ...(useSMS ? { useSMS, phoneProof } : { email, password }),
       profile: {
         vs: '1.0.0',
         followingCards: autoFollowCards ?? [],

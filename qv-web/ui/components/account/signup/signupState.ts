@@ -13,6 +13,8 @@ export interface SignupState {
   phone: string
   /** The code that verified the phone number. It is cleared when the number changes. */
   phoneCode: string
+  /** The server's proof that the code was correct. */
+  phoneProof: string
   username: string
   isAnonymous: boolean
   country: string
@@ -72,6 +74,7 @@ export function createSignupState({ person, email, mode, language, hideAgeConsen
     passwordVerification: '',
     phone: '',
     phoneCode: '',
+    phoneProof: '',
     username: '',
     isAnonymous: false,
     country: profile.country ?? '',

@@ -3,7 +3,7 @@ import type { SignupState } from './signupState'
 const KEY = 'signup'
 
 /** Secrets, verification codes and consents are never written to storage, and have to be entered again. */
-const NEVER_STORED = ['password', 'passwordVerification', 'phoneCode', 'ofAge', 'termsOfService', 'privacyPolicy'] as const
+const NEVER_STORED = ['password', 'passwordVerification', 'phoneCode', 'phoneProof', 'ofAge', 'termsOfService', 'privacyPolicy'] as const
 
 /** Keeps the answers in this tab's storage, for people who leave the sign-up and come back to the same URL. */
 export function saveSignupAnswers(path: string, state: SignupState) {

@@ -3,6 +3,7 @@ import { gql } from '@apollo/client'
 import { MarkCardsReadForLoggedInUser } from 'qv-core/graphql/card/generated/mutations'
 import { AddComment, DeleteComment } from 'qv-core/graphql/comment/generated/mutations'
 import { CreateUser } from 'qv-core/graphql/user/generated/mutations'
+import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { clearUserSessionStorage } from 'qv-core/utilities/userSessionStorage'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createGraphQLClient } from './graphqlClient'
@@ -237,6 +238,7 @@ const tokenOf = (userId: string, login = 1) => `${btoa(JSON.stringify({ userId, 
 
 it('a request that one user started is never sent with the session token of the next user', async () => {
   const reload = vi.spyOn(location, 'reload').mockReturnValue()
+  dispatchEvent(new Event('pageshow'))
   const client = await createGraphQLClient()
   const comment = (body: string) => client.mutate({ mutation: AddComment, variables: { streamId: 'post', body } })
   // A visitor who logs in keeps what they have started.
@@ -250,7 +252,12 @@ it('a request that one user started is never sent with the session token of the 
   server.mockClear()
   setSessionToken(tokenOf('ben'))
   void comment('What Ada still had to say')
-  await vi.waitFor(() => expect(reload).toHaveBeenCalled())
+  await vi.waitFor(() => expect(reload).toHaveBeenCalledOnce())
+  // Switching accounts opens another page, which a reload would prevent.
+  leavePage(() => undefined)
+  void comment('A double tap')
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(reload).toHaveBeenCalledOnce()
   expect(server).not.toHaveBeenCalled()
 })
 

@@ -7,7 +7,7 @@ import { getReturnPath, withQuery } from 'qv-core/config/urls'
 import { ownFilesLink } from 'qv-core/services/files/ownFiles'
 import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
-import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
+import { isLeavingPage, leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { from, NEVER, switchMap, throwError } from 'rxjs'
 import { editLink } from './editLink'
 import { identityLink } from './identityLink'
@@ -73,7 +73,8 @@ function createAuthLink() {
     const userId = getSessionUserId()
     owner ??= userId
     if (userId && userId !== owner) {
-      reload()
+      // A reload would cancel the navigation to the next user's first page.
+      if (!isLeavingPage()) reload()
       return NEVER
     }
     operation.setContext({ headers: { Authorization: bearer() } })

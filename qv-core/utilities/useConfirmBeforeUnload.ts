@@ -1,16 +1,23 @@
 import { useEffect, useEffectEvent } from 'react'
 
-let shouldAsk = true
+let isLeaving = false
+// The back-forward cache may restore the page.
+globalThis.window?.addEventListener('pageshow', () => {
+  isLeaving = false
+})
+
+/** Whether the page is about to be replaced by another one. */
+export const isLeavingPage = () => isLeaving
 
 /** Leaves or reloads the page without asking about unsaved changes. */
 export function leavePage(leave: () => void) {
-  shouldAsk = false
+  isLeaving = true
   leave()
 }
 
 /** Makes the browser ask before the page is left while there are unsaved changes. */
 export function useConfirmBeforeUnload(isUnsaved: () => boolean) {
-  const ask = useEffectEvent((event: BeforeUnloadEvent) => shouldAsk && isUnsaved() && event.preventDefault())
+  const ask = useEffectEvent((event: BeforeUnloadEvent) => !isLeaving && isUnsaved() && event.preventDefault())
   useEffect(() => {
     const listener = (event: BeforeUnloadEvent) => void ask(event)
     window.addEventListener('beforeunload', listener)

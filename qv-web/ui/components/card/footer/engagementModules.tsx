@@ -13,6 +13,7 @@ import { SidebarStateContext } from '../../../dsc/sidebar/SidebarProvider'
 import { SIDEBAR_COMMENTS } from '../../../dsc/sidebar/sidebarTypes'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { ShareToThreadList } from '../../messaging/screens'
+import { useDebouncedTap } from '../../quest/useDebouncedTap'
 import { useDrawer } from '../../sidebar/useDrawer'
 import { useCardVote } from '../../voting/useCardVote'
 import type { CardContext } from '../cardPresentation'
@@ -60,6 +61,7 @@ interface EngagementProps {
 
 function EngagementButton({ label, icon, count, isActive, isAnimated, onClick, onPointerEnter }: EngagementProps) {
   const [wasPressed, setWasPressed] = useState(false)
+  const tap = useDebouncedTap()
   function handleClick() {
     setWasPressed(true)
     onClick()
@@ -75,7 +77,7 @@ function EngagementButton({ label, icon, count, isActive, isAnimated, onClick, o
         isAnimated && 'lively',
         wasPressed && 'was-pressed',
       ]).join(' ')}
-      onClick={handleClick}
+      onClick={() => tap(label, handleClick)}
       onPointerEnter={onPointerEnter}
     >
       {icon}

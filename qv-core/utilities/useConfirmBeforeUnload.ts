@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent } from 'react'
 
 let isLeaving = false
 // The back-forward cache may restore the page.
-globalThis.window?.addEventListener('pageshow', () => {
-  isLeaving = false
+globalThis.window?.addEventListener('pageshow', ({ persisted }) => {
+  if (persisted) isLeaving = false
 })
 
 /** Whether the page is about to be replaced by another one. */

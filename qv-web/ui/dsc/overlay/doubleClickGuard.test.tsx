@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, render, screen } from '@testing-library/react'
 import { useState } from 'react'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import './doubleClickGuard'
 
 function Options() {
@@ -20,7 +20,7 @@ function Options() {
 }
 
 /** Clicks by hand, several times in quick succession. */
-function press(name: string, times: number) {
+function click(name: string, times: number) {
   const button = screen.getAllByText(name)[0]
   document.elementFromPoint = () => button
   for (let detail = 1; detail <= times; detail += 1) {
@@ -33,8 +33,19 @@ function press(name: string, times: number) {
 test('a double click removes one row, although the button now belongs to the next row, but counts twice if no row was removed', () => {
   const { container } = render(<Options />)
   const rows = () => [...container.querySelectorAll('p')].map(({ firstChild }) => firstChild!.textContent)
-  press('Remove', 3)
+  click('Remove', 3)
   expect(rows()).toEqual(['No', 'Maybe'])
-  press('Stress', 2)
+  click('Stress', 2)
   expect(rows()).toEqual(['No!!', 'Maybe'])
+})
+
+test('a double click on a toggle presses it once', () => {
+  const press = vi.fn()
+  render(
+    <button type="button" aria-pressed={false} onClick={press}>
+      Heart
+    </button>,
+  )
+  click('Heart', 2)
+  expect(press).toHaveBeenCalledOnce()
 })

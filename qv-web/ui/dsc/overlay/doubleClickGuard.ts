@@ -39,19 +39,23 @@ const isLastControlReplaced = () => controlAt(document.elementFromPoint(last.x, 
 /** Whether the last click removed a row. In a list whose rows are keyed by index, React reuses the pressed button for the next row. */
 const isRowRemoved = () => last.alike.some((button) => !button.isConnected)
 
+/** Whether this click would undo the last one, such as a like. */
+const isOnSameToggle = ({ target }: MouseEvent) => last.control?.hasAttribute('aria-pressed') && controlAt(target) === last.control
+
 /** Browsers count the clicks of a mouse in `detail`, but not all count taps. */
 const isRepeatedClick = ({ clientX: x, clientY: y, timeStamp: time, detail }: MouseEvent) =>
   (time - last.time < MAX_DELAY || time - ignoredAt < MAX_REPEAT_DELAY) &&
   (detail > 1 || (pointerType !== 'mouse' && Math.hypot(x - last.x, y - last.y) < MAX_DISTANCE))
 
 /**
- * Ignores the second click of a double click if the first has opened or closed an overlay, or has put another control in its place,
- * or has removed a row of a list. Only clicks by hand count: those by keyboard have no `detail`, and those by scripts aren't trusted.
+ * Ignores the second click of a double click if the first has opened or closed an overlay, has put another control in its place, has
+ * removed a row of a list, or has pressed a toggle. Only clicks by hand count: those by keyboard have no `detail`, and those by scripts
+ * aren't trusted.
  */
 function suppressDoubleClick(event: MouseEvent) {
   if (!event.isTrusted || event.detail === 0) return
   const { clientX: x, clientY: y, timeStamp: time } = event
-  if (isRepeatedClick(event) && (hasOverlayChanged || isLastControlReplaced() || isRowRemoved())) {
+  if (isRepeatedClick(event) && (hasOverlayChanged || isLastControlReplaced() || isRowRemoved() || isOnSameToggle(event))) {
     event.preventDefault()
     event.stopImmediatePropagation()
     ignoredAt = time

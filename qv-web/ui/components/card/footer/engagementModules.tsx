@@ -13,7 +13,6 @@ import { SidebarStateContext } from '../../../dsc/sidebar/SidebarProvider'
 import { SIDEBAR_COMMENTS } from '../../../dsc/sidebar/sidebarTypes'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { ShareToThreadList } from '../../messaging/screens'
-import { useDebouncedTap } from '../../quest/useDebouncedTap'
 import { useDrawer } from '../../sidebar/useDrawer'
 import { useCardVote } from '../../voting/useCardVote'
 import type { CardContext } from '../cardPresentation'
@@ -61,7 +60,6 @@ interface EngagementProps {
 
 function EngagementButton({ label, icon, count, isActive, isAnimated, onClick, onPointerEnter }: EngagementProps) {
   const [wasPressed, setWasPressed] = useState(false)
-  const tap = useDebouncedTap()
   function handleClick() {
     setWasPressed(true)
     onClick()
@@ -77,7 +75,7 @@ function EngagementButton({ label, icon, count, isActive, isAnimated, onClick, o
         isAnimated && 'lively',
         wasPressed && 'was-pressed',
       ]).join(' ')}
-      onClick={() => tap(label, handleClick)}
+      onClick={handleClick}
       onPointerEnter={onPointerEnter}
     >
       {icon}

@@ -234,11 +234,14 @@ it('the user is logged out when the server rejects their session token', async (
   expect(database.has('cache')).toBe(false)
 })
 
+/** Comes back to the page after it was left, as the back-forward cache does. */
+const restorePage = () => dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
 const tokenOf = (userId: string, login = 1) => `${btoa(JSON.stringify({ userId, login }))}.signature`
 
 it('a request that one user started is never sent with the session token of the next user', async () => {
   const reload = vi.spyOn(location, 'reload').mockReturnValue()
-  dispatchEvent(new Event('pageshow'))
+  restorePage()
+  reload.mockClear()
   const client = await createGraphQLClient()
   const comment = (body: string) => client.mutate({ mutation: AddComment, variables: { streamId: 'post', body } })
   // A visitor who logs in keeps what they have started.
@@ -267,7 +270,6 @@ it('a page restored from the back-forward cache is reloaded if the user has logg
   setSessionToken(tokenOf('ada'))
   await client.query({ query: QUERY })
   reload.mockClear()
-  const restorePage = () => dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
   restorePage()
   expect(reload).not.toHaveBeenCalled()
   localStorage.clear()

@@ -436,6 +436,17 @@ test.each(['with a reset link', 'in the settings'])(
   },
 )
 
+test('a user who requests a new email address and then changes their password can still confirm the address', async () => {
+  const { _id } = await signUp()
+  users.update(_id, { isVerified: true })
+  const session = { id: 'laptop', userId: _id, issued: Date.now() }
+  await ask(_id, UpdateUser, { _id, email: 'anne@x.org' }, session)
+  const newPassword = 'battery-staple-8'
+  await ask(_id, UpdatePassword, { oldPassword: PASSWORD, newPassword, newPasswordConfirmation: newPassword }, session)
+  await ask(_id, VerifyEmail, { token: tokenIn('anne@x.org', '/verify-email') })
+  expect(users.get(_id)!.email).toBe('anne@x.org')
+})
+
 test('an unconfirmed email address that is added to an account without one gets no link to reset the password', async () => {
   const { _id } = await signUp()
   users.update(_id, { password: null, email: null, phone: '+14155550123' })

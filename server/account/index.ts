@@ -25,6 +25,7 @@ import { importAccounts } from './importAccounts'
 import { deleteMailTokens, findTokenOwner, readMailToken, WEEK } from './mailTokens'
 import { ensureValidPassword, hashPassword, isCorrectPassword } from './password'
 import { confirmPhone, deletePhoneCodes, ensureCorrectCode, normalizePhone, sendCode } from './phoneCodes'
+import type { Session } from './session'
 import { signUp } from './signUp'
 
 const LINK_EXPIRED = 'This link is no longer valid. Please ask for a new one.'
@@ -32,11 +33,13 @@ const LINK_EXPIRED = 'This link is no longer valid. Please ask for a new one.'
 const ensurePasswordsMatch = (password: string, confirmation: string) => ensure(password === confirmation, "The two passwords don't match.")
 
 /**
- * Ends all sessions, including the current one: somebody else may have a copy of its token. A new email address that hasn't been confirmed
- * yet is dropped, because it may have been requested by a thief who knew the old password.
+ * Ends all sessions, including the current one: somebody else may have a copy of its token. An unconfirmed new email address is dropped if
+ * it was requested in another session, perhaps by a thief who knew the old password.
  */
-const setPassword = (user: UserRecord, password: string) =>
-  users.update(user._id, { password, newEmail: null, sessionsFrom: Date.now() + 1 })
+function setPassword(user: UserRecord, password: string, session?: Session) {
+  const newEmail = session && session.id === user.newEmailSession ? user.newEmail : null
+  users.update(user._id, { password, newEmail, sessionsFrom: Date.now() + 1 })
+}
 
 function readVerifyToken(token: string) {
   const { user, email } = readMailToken('verify', token) ?? {}
@@ -153,7 +156,7 @@ const ownAccountResolvers: Resolvers = {
       else ensure(await isCorrectPassword(oldPassword, user, '', session?.id), 'The current password is wrong.')
       transaction(() => {
         if (isFirst) sendLoginChangeEmail(user, 'A password was added to your account')
-        setPassword(user, hash)
+        setPassword(user, hash, session)
         endIdentityCheck(user)
       })
       return true

@@ -68,7 +68,8 @@ function updatePerson(context: Context, { _id, email: address, ...sent }: Update
   sendConfirmationEmail(changed, email)
   sendLoginChangeEmail(changed, 'Your email address is about to change')
   endIdentityCheck(actor)
-  return users.update(_id, person.email && person.isVerified ? { newEmail: email } : { email, isVerified: false })
+  const isReplacement = person.email && person.isVerified
+  return users.update(_id, isReplacement ? { newEmail: email, newEmailSession: context.session?.id } : { email, isVerified: false })
 }
 
 /** Only super admins can act on a report. */

@@ -178,6 +178,8 @@ export interface UserRecord extends Stored {
   email?: string | null
   /** Replaces `email` once it is confirmed. */
   newEmail?: string | null
+  /** The session in which `newEmail` was requested. */
+  newEmailSession?: string
   /** "+" and digits. */
   phone?: string | null
   /** When the phone number was added (in ms), unless the account was created with it. */

@@ -147,7 +147,7 @@ browserTest('a conversation of three people can be renamed, muted and left', asy
   await act(cleosPage, 'Leave conversation')
   await cleosPage.locator('.confirmation').getByRole('button', { name: 'Leave' }).click()
   await cleosPage.waitForURL(`${baseUrl}/messages`)
-  expect(await rows(cleosPage)).toEqual([])
+  await expect.poll(() => rows(cleosPage)).toEqual([])
   await expect.poll(() => title(adasPage)).toBe('Ben Carter')
 })
 

@@ -213,7 +213,7 @@ test("a login attempt with an unregistered phone number doesn't prevent signing 
   await ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: codeTo('+14155550123') } })
 })
 
-test("strangers can only guess a few SMS codes of an account, and don't lock out a user whose browser is known", async () => {
+test("strangers can only guess a few SMS codes of a number, and don't lock out a user whose browser is known", async () => {
   const { _id } = await signUp()
   const phone = '+14155550177'
   users.update(_id, { phone })
@@ -232,9 +232,26 @@ test("strangers can only guess a few SMS codes of an account, and don't lock out
       const guess = () => ask(undefined, VerifySmsCode, { input: { phone, code: wrongCodeFor(codeTo(phone)) } })
       for (let tries = 0; tries < 5; tries++) await guess().catch(({ message }) => (guesses += Number(message === 'This code is wrong.')))
     })
-  expect(guesses).toBe(15)
+  // Of 20 codes one was used above, and each of the others can be guessed three times.
+  expect(guesses).toBe(19 * 3)
   await call('/sms/send', { phone }, cookie)
   expect((await call('/sms', { phone, code: codeTo(phone) }, cookie)).status).toBe(200)
+})
+
+test('while somebody guesses SMS codes, a login in an unknown browser takes two codes', async () => {
+  const phone = '+14155550166'
+  const { _id } = await signUp()
+  users.update(_id, { phone })
+  const requestCode = () => post('/api/login/sms/send', { phone })
+  const enterCode = () => post('/api/login/sms', { phone, code: codeTo(phone) })
+  await requestCode()
+  expect((await enterCode())[0]).toBe(200)
+
+  rateLimits.wrongCodes.record('all', 100)
+  await requestCode()
+  expect(await enterCode()).toMatchObject([400, { message: expect.stringContaining('a second code') }])
+  expect((await enterCode())[0]).toBe(200)
+  rateLimits.wrongCodes.reset('all')
 })
 
 test("a member who keeps entering correct codes can't use up the text messages of the whole site", async () => {

@@ -36,7 +36,7 @@ export const identityResolvers: Resolvers = {
       else {
         ensure(phone, 'Please enter your password.')
         if (!code) {
-          sendCode(phone, { browser })
+          sendCode(phone, { isForMember: true, browser })
           return null
         }
         confirmPhone(phone, code, browser)

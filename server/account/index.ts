@@ -186,7 +186,7 @@ const ownAccountResolvers: Resolvers = {
     sendSmsVerificationCode(_, { input: { phone, forLogin } }) {
       try {
         const number = normalizePhone(phone)
-        sendCode(number, { isExpected: !forLogin || users.first({ phone: number }) !== undefined })
+        sendCode(number, { isExpected: !forLogin || users.first({ phone: number }) !== undefined, isForMember: forLogin ?? false })
         return { success: true }
       } catch (error) {
         if (error instanceof UserError) return { success: false, error: error.message, code: error.extensions.code }

@@ -7,7 +7,7 @@ import { isSuspended, type UserRecord, users } from '../store/records'
 import { findAccount } from './accounts'
 import { knownBrowserOf, rememberBrowser } from './knownBrowser'
 import { isCorrectPassword } from './password'
-import { confirmPhone, deletePhoneCodes, normalizePhone, sendCode, takeLinkedAccount } from './phoneCodes'
+import { confirmLogin, normalizePhone, sendCode, takeLinkedAccount } from './phoneCodes'
 import { createToken, endSession, isActiveSession, readSession, type Session } from './session'
 
 type Body = Record<string, unknown>
@@ -70,7 +70,8 @@ export const sendLoginCode = loginHandler(({ phone }, _session, request) => {
   const number = normalizePhone(text(phone))
   const user = users.first({ phone: number })
   // The response must not reveal which numbers have an account.
-  sendCode(number, { isExpected: user !== undefined && !isSuspended(user), browser: knownBrowserOf(user, request) })
+  const isExpected = user !== undefined && !isSuspended(user)
+  sendCode(number, { isExpected, isForMember: true, browser: knownBrowserOf(user, request) })
   return { success: true }
 })
 
@@ -78,8 +79,7 @@ export const loginWithCode = credentialHandler(({ phone, code, alreadyVerified }
   const number = normalizePhone(text(phone))
   if (alreadyVerified === true) return users.get(takeLinkedAccount(number, text(code)))
   const user = users.first({ phone: number })
-  confirmPhone(number, text(code), knownBrowserOf(user, request))
-  deletePhoneCodes(number)
+  confirmLogin(number, text(code), knownBrowserOf(user, request))
   return user
 })
 

@@ -1,6 +1,6 @@
 import { createHmac, randomInt, timingSafeEqual } from 'node:crypto'
 import { parsePhoneNumberFromString } from 'libphonenumber-js/min'
-import { ensure } from '../errors'
+import { ensure, UserError } from '../errors'
 import { currentCaller } from '../http/caller'
 import { type RateLimiter, rateLimits } from '../limits/rateLimits'
 import { ensureSmsAvailable, mailText, sendSms } from '../mail/sendMail'
@@ -10,7 +10,7 @@ import { secret } from './session'
 const CODE_LIFETIME = 10 * 60_000
 /** In ms. The time that users have to complete the sign-up after confirming their number. */
 const PROOF_LIFETIME = 24 * 60 * 60_000
-/** Four digits can be guessed, so a code expires after this many failed attempts, even if different callers made them. */
+/** Four digits can be guessed, so a code expires after this many failed attempts, even if different callers made them. See `confirmLogin`. */
 const MAX_FAILED_ATTEMPTS = 3
 
 /**
@@ -23,6 +23,8 @@ interface PhoneCode extends Stored {
   sent: number
   /** No SMS was sent, because nobody could log in with this number. The caller can't tell the difference. */
   isUnsent?: boolean
+  /** Sent after another code had been entered correctly. */
+  isSecond?: boolean
   /** Failed attempts from all browsers that aren't known to the account. */
   wrong?: number
   /** Failed attempts from browsers that are known to the account. */
@@ -60,41 +62,44 @@ const findValidCode = (phone: string, browser: string | undefined) => {
 interface SendOptions {
   /** Whether anybody could log in or sign up with the code. If not, no SMS is sent, but the caller can't tell. */
   isExpected?: boolean
+  /** Whether the code is for somebody with an account. This decides which daily limit counts it, whether the account exists or not. */
+  isForMember?: boolean
   /** A browser that is known to the account. It has its own rate limit. */
   browser?: string
+  isSecond?: boolean
 }
 
 /** Rate limits that a correct code refunds. Known browsers have their own, so that strangers can't use them up. */
-const limitsFor = (phone: string, browser = ''): [RateLimiter, string][] => [
-  [rateLimits.sms, browser || currentCaller()],
-  [rateLimits.codesToOne, `${phone} ${browser}`],
+const limitsFor = (phone: string, client = currentCaller()): [RateLimiter, string][] => [
+  [rateLimits.sms, client],
+  [rateLimits.codesToOne, `${phone} ${client}`],
 ]
 
 /** Sends no second code while the first is valid: each SMS costs money, and could be used to harass its recipient. */
-export function sendCode(phone: string, { isExpected = true, browser }: SendOptions = {}) {
+export function sendCode(phone: string, { isExpected = true, isForMember = false, browser, isSecond }: SendOptions = {}) {
   // Checked even if no SMS will be sent, so that the response is the same.
   ensureSmsAvailable()
   const current = findValidCode(phone, browser)
   if (current && !(current.isUnsent && isExpected)) return
-  for (const [limiter, key] of limitsFor(phone, browser)) limiter.consume(key)
-  rateLimits.codesToOneFromAll.consume(phone)
+  const dailyLimiter = isForMember ? rateLimits.smsToMembers : rateLimits.smsToOthers
+  const limits: [RateLimiter, string][] = [...limitsFor(phone, browser), [rateLimits.codesToOneFromAll, phone]]
+  // All are checked first: a code that isn't sent must not count.
+  for (const [limiter, key] of [...limits, [dailyLimiter, 'all'] as const]) limiter.ensureAvailable(key)
+  for (const [limiter, key] of limits) limiter.consume(key)
   for (const { _id } of codes.select('WHERE sent < ? LIMIT 50', [Date.now() - PROOF_LIFETIME - CODE_LIFETIME])) codes.remove(_id)
   for (const old of codes.list({ phone })) if ((old.confirmed ?? 0) < Date.now() - PROOF_LIFETIME) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
-  // The SMS is sent before the code is stored: if a rate limit prevents the SMS, the next attempt has to send one.
-  if (isExpected) sendSms('recipient', phone, mailText`Your code is ${{ safeText: code }}. It is valid for ten minutes.`)
-  else {
-    // Fails if a member would get no SMS now, so that the response is the same.
-    rateLimits.smsToMembers.consume('all')
-    rateLimits.smsToMembers.refund('all')
-  }
-  codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now(), isUnsent: !isExpected })
+  if (isExpected) sendSms('recipient', phone, mailText`Your code is ${{ safeText: code }}. It is valid for ten minutes.`, dailyLimiter)
+  codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now(), isUnsent: !isExpected, isSecond })
 }
 
 function isCorrectCode(sent: PhoneCode, code: string, browser?: string): boolean {
   const field = failedAttemptsField(browser)
   const isCorrect = matchesCode(sent, code)
-  if (!isCorrect) codes.update(sent._id, { [field]: (sent[field] ?? 0) + 1 })
+  if (!isCorrect) {
+    codes.update(sent._id, { [field]: (sent[field] ?? 0) + 1 })
+    if (!browser && !sent.isUnsent) rateLimits.wrongCodes.tryConsume('all')
+  }
   return isCorrect
 }
 
@@ -115,6 +120,19 @@ export function confirmPhone(phone: string, code: string, browser?: string): str
 }
 
 export const deletePhoneCodes = (phone: string) => codes.removeWhere({ phone })
+
+/**
+ * Throws unless the caller may log in with this code. With many numbers and IP addresses, somebody could guess the code of some account.
+ * So after many wrong codes, browsers that aren't known to the account need a second code.
+ */
+export function confirmLogin(phone: string, code: string, browser?: string) {
+  const isSecond = codes.get(phone)?.isSecond
+  confirmPhone(phone, code, browser)
+  deletePhoneCodes(phone)
+  if (browser || isSecond || rateLimits.wrongCodes.remaining('all') >= 1) return
+  sendCode(phone, { isForMember: true, isSecond: true })
+  throw new UserError('That was right. To protect your account, we have sent you a second code. Please enter that one too.')
+}
 
 /** Returns the confirmed code, with which one new account can be created. */
 export function ensurePhoneConfirmed(phone: string, proof: string | null | undefined): PhoneCode {

@@ -52,8 +52,8 @@ export class RateLimiter {
     if (this.fullAt.size > MAX_ENTRIES) this.fullAt.delete(this.fullAt.keys().next().value as string)
   }
 
-  /** Takes tokens, or throws an error that says how long to wait. */
-  consume(key: string, times = 1, now = performance.now()) {
+  /** Throws an error that says how long to wait if there aren't enough tokens. */
+  ensureAvailable(key: string, times = 1, now = performance.now()) {
     // Work that the server starts itself isn't limited.
     if (!currentCaller()) return
     const { message = 'Too many attempts' } = this.limits
@@ -61,7 +61,12 @@ export class RateLimiter {
     const minutes = Math.ceil(seconds / 60)
     const wait = seconds < 100 ? `${seconds} seconds` : minutes < 100 ? `${minutes} minutes` : `${Math.ceil(minutes / 60)} hours`
     if (seconds > 0) throw new RateLimitError(`${message}. Please try again in ${wait}.`)
-    this.record(key, times, now)
+  }
+
+  /** Takes tokens, or throws like `ensureAvailable`. */
+  consume(key: string, times = 1, now = performance.now()) {
+    this.ensureAvailable(key, times, now)
+    if (currentCaller()) this.record(key, times, now)
   }
 
   /** Counts an action against the user and their IP address. `isAdmin`: in their own group, admins with a new account have the normal limits. */
@@ -152,11 +157,8 @@ export const rateLimits = {
    * totals below.
    */
   sms: new RateLimiter({ burst: 150, refillTime: 10 * MINUTE }),
-  /**
-   * Codes for one number: from each browser that is known to the account, and from all others together. Correct codes are refunded. Four
-   * digits can be guessed, so this limit keeps the attempts few, however many IP addresses they come from.
-   */
-  codesToOne: new RateLimiter({ burst: 5, refillTime: 6 * HOUR, message: MANY_CODES }),
+  /** Codes for one number from one IP address, or from one browser that is known to the account. Correct codes are refunded. */
+  codesToOne: new RateLimiter({ burst: 5, refillTime: 2 * HOUR, message: MANY_CODES }),
   /** All codes for one number, including correct ones, so that no member can use up the SMS of the whole site. */
   codesToOneFromAll: new RateLimiter({ burst: 20, refillTime: HOUR, message: MANY_CODES }),
   /**
@@ -165,6 +167,8 @@ export const rateLimits = {
    */
   smsToMembers: limitSmsPerDay(2000),
   smsToOthers: limitSmsPerDay(500),
+  /** Wrong SMS codes from all browsers that aren't known to the account. Beyond the limit, a login there takes two codes. */
+  wrongCodes: new RateLimiter({ burst: 100, refillTime: 15 * MINUTE }),
 
   /** Attempts to guess a code, per IP address. The burst is large enough for a school's first day. */
   codes: new RateLimiter({ burst: 300, refillTime: 30 * SECOND }),

@@ -102,8 +102,9 @@ test.each([
 test("at most 500 SMS a day are sent to unknown numbers, which doesn't block login codes for members", async () => {
   vi.useFakeTimers({ toFake: ['performance', 'Date'], now: Date.now() })
   users.update('ben', { phone: '+14155550123' })
-  const requestCode = async (phone: string, caller: string) =>
-    (await runAsCaller(caller, () => ask(undefined, SendSmsVerificationCode, { input: { phone } }))).sendSmsVerificationCode!.success
+  const requestCode = async (phone: string, caller: string, forLogin = false) =>
+    (await runAsCaller(caller, () => ask(undefined, SendSmsVerificationCode, { input: { phone, forLogin } }))).sendSmsVerificationCode!
+      .success
   let count = 0
   const flood = async () => {
     // The requests come from 20 callers, so that each of them stays below its own limit.
@@ -118,6 +119,6 @@ test("at most 500 SMS a day are sent to unknown numbers, which doesn't block log
     await flood()
   }
   expect([count, outbox.count({ kind: 'sms' })]).toEqual([500, 500])
-  expect([await requestCode('+14155550123', 'ben'), outbox.count({ to: '+14155550123' })]).toEqual([true, 1])
+  expect([await requestCode('+14155550123', 'ben', true), outbox.count({ to: '+14155550123' })]).toEqual([true, 1])
   vi.useRealTimers()
 })

@@ -1,6 +1,6 @@
 import { ensure } from '../errors'
 import { currentCaller } from '../http/caller'
-import { isNewAccount, rateLimits } from '../limits/rateLimits'
+import { isNewAccount, type RateLimiter, rateLimits } from '../limits/rateLimits'
 import { canBeNotifiedBy } from '../permissions'
 import { isLocal, readHost, settings } from '../settings'
 import { type UserRecord, users } from '../store/records'
@@ -69,11 +69,12 @@ export const canSendSms = () => isLocal() || settings.sms !== undefined
 
 export const ensureSmsAvailable = () => ensure(canSendSms(), "This site can't send text messages. Please use your email address.")
 
-export function sendSms(sender: Sender, to: string, text: MailText) {
+/** Each SMS costs money, so it is counted by a daily limit. By default, this depends on whether the recipient has an account. */
+export function sendSms(sender: Sender, to: string, text: MailText, limiter?: RateLimiter) {
   const recipient = users.first({ phone: to })
   if (!isAccepted(sender, recipient)) return
   ensureSmsAvailable()
-  const totalLimiter = recipient ? rateLimits.smsToMembers : rateLimits.smsToOthers
+  const totalLimiter = limiter ?? (recipient ? rateLimits.smsToMembers : rateLimits.smsToOthers)
   totalLimiter.consume('all')
   queueMessage({ kind: 'sms', to, writer: senderId(sender), subject: null, text: textFor(text, sender, recipient) })
 }

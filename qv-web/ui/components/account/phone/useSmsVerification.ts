@@ -64,8 +64,11 @@ export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: Sms
     run(async () => {
       const result = await checkCode(phone, code)
       if (result === true) forgetSentCode()
-      if (typeof result === 'string') setError(result)
       setInvalidCode(result === false)
+      if (typeof result !== 'string') return
+      setError(result)
+      // Empties the fields: another code is needed now.
+      setCodesSent((count) => count + 1)
     }, NOT_CHECKED)
 
   function submit(event: FormEvent) {

@@ -1,3 +1,4 @@
+import type { ErrorCode } from 'qv-core/rules/errorCodes'
 import { logger } from 'qv-core/services/logger'
 import { randomId } from 'qv-core/utilities/randomId'
 import { sleep } from 'qv-core/utilities/timers'
@@ -15,6 +16,7 @@ const RETRY_DELAY = 500
 export interface LoginReply {
   token?: string
   message?: string
+  code?: ErrorCode
   /** Background colour of the message. */
   color?: string
 }

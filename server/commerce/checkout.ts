@@ -1,5 +1,13 @@
 import type { CustomerDetailsInput, CustomerOrderInput } from 'qv-core/graphql/generated/schemaTypes'
-import { claimEmail, createAccount, ensurePhoneAvailable, normalizeEmail, personName, usernameFrom } from '../account/accounts'
+import {
+  claimEmail,
+  createAccount,
+  ensureEmailAvailable,
+  ensurePhoneAvailable,
+  normalizeEmail,
+  personName,
+  usernameFrom,
+} from '../account/accounts'
 import { ensureValidPassword, hashPassword } from '../account/password'
 import { normalizePhone } from '../account/phoneCodes'
 import { ensure } from '../errors'
@@ -27,7 +35,9 @@ function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password
   // Use the same account again if the buyer went back to the cart, or returns after their card was declined.
   if (earlierAccount && hasNeverPaid(earlierAccount))
     return users.update(earlierAccount._id, { profile: { ...earlierAccount.profile, full_name } })
-  claimEmail(address)
+  // The buyer hasn't proved yet that the address is theirs, so an account that logs in with it keeps it.
+  if (users.first({ email: address ?? '' })?.password) ensureEmailAvailable(address)
+  else claimEmail(address)
   if (phone) ensurePhoneAvailable(normalizePhone(phone))
   return createAccount({
     type: 'normal',

@@ -172,9 +172,12 @@ test('a visitor who buys something gets an account that they can claim', async (
   expect(users.get(dora._id)!.email).toBe(dora.email)
 })
 
-test('a visitor can buy with their address after an account that logs in by SMS has added, but not confirmed it', async () => {
-  users.update('ben', { email: 'dora@example.org', phone: '+14155550123', isVerified: false })
-  await order(undefined, 'picnic', { customerDetails: { name: 'Dora', email: 'dora@example.org' } })
+test('a visitor can buy with an address that an account has added, but not confirmed, unless it logs in with the address', async () => {
+  const buy = () => order(undefined, 'picnic', { customerDetails: { name: 'Dora', email: 'dora@example.org' } })
+  users.update('ben', { email: 'dora@example.org', phone: '+14155550123', isVerified: false, password: 'hash' })
+  await expect(buy()).rejects.toThrow('Email already exists')
+  users.update('ben', { password: null })
+  await buy()
   expect(users.get('ben')!.email).toBeNull()
 })
 

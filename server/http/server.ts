@@ -109,13 +109,14 @@ export async function startServer(port = settings.port) {
       // Drain the body, or the next request on this keep-alive connection would stall.
       request.resume()
       const isExpected = error instanceof HttpError || error instanceof UserError
+      const code = error instanceof UserError ? error.extensions.code : undefined
       if (!isExpected) logError(`${request.method} ${ROUTE_NAME.exec(request.url ?? '')?.[0]}`, error)
       if (response.headersSent) response.destroy()
       else
         await sendJson(
           request,
           response,
-          { message: isExpected ? error.message : 'Something went wrong.' },
+          { message: isExpected ? error.message : 'Something went wrong.', code },
           isExpected ? error.status : 500,
         )
     }

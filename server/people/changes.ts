@@ -64,11 +64,14 @@ function updatePerson(context: Context, { _id, email: address, ...sent }: Update
   // With an email, a hero could log in and get messages without their guardian's knowledge.
   ensure(!isHero(person), 'Heroes have no email address of their own.')
   claimEmail(email, _id)
-  ensureIdentity(context, `From now on, you will log in with the email address ${email}.`)
+  const isReplacement = Boolean(person.email && person.isVerified)
+  ensureIdentity(
+    context,
+    `${isReplacement ? 'Once you have confirmed it' : 'From now on'}, you will log in with the email address ${email}.`,
+  )
   sendConfirmationEmail(changed, email)
   sendLoginChangeEmail(changed, 'Your email address is about to change')
   endIdentityCheck(actor)
-  const isReplacement = person.email && person.isVerified
   return users.update(_id, isReplacement ? { newEmail: email, newEmailSession: context.session?.id } : { email, isVerified: false })
 }
 

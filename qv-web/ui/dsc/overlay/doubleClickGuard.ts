@@ -39,8 +39,9 @@ const isLastControlReplaced = () => controlAt(document.elementFromPoint(last.x, 
 /** Whether the last click removed a row. In a list whose rows are keyed by index, React reuses the pressed button for the next row. */
 const isRowRemoved = () => last.alike.some((button) => !button.isConnected)
 
-/** Whether this click would undo the last one, such as a like. */
-const isOnSameToggle = ({ target }: MouseEvent) => last.control?.hasAttribute('aria-pressed') && controlAt(target) === last.control
+/** Whether this click would undo the last one, such as a like or an opened menu. */
+const isOnSameToggle = ({ target }: MouseEvent) =>
+  last.control?.matches('[aria-pressed], [aria-expanded]') && controlAt(target) === last.control
 
 /** Browsers count the clicks of a mouse in `detail`, but not all count taps. */
 const isRepeatedClick = ({ clientX: x, clientY: y, timeStamp: time, detail }: MouseEvent) =>

@@ -2,10 +2,10 @@ import type { Viewer } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
 
 /**
- * What a person did with a record and can undo, such as bookmarking it. The exception is `putOut`: it is set by the person who removes
- * `user` from a group or conversation.
+ * What a person did with a record and can undo, such as bookmarking it. There are two exceptions: `putOut` is set by the person who removes
+ * `user` from a group or conversation, and `wasAdmin` stays on the groups of which `user` was an admin.
  */
-export type MarkKind = 'read' | 'bookmark' | 'follow' | 'flag' | 'block' | 'leave' | 'putOut' | 'request' | 'pledge'
+export type MarkKind = 'read' | 'bookmark' | 'follow' | 'flag' | 'block' | 'leave' | 'putOut' | 'wasAdmin' | 'request' | 'pledge'
 
 interface Mark extends Stored {
   kind: MarkKind

@@ -205,6 +205,9 @@ test('the codes of subgroups only create requests after a former admin of the gr
   }
   await ask(carl, AddUserToGroup, { groupId: groups.school._id, userId: carl, admin: false })
   expect(await enterCode(bob)).toBe('member')
+  // Carl's membership ends and begins anew before the removal.
+  await ask(carl, AddUserToGroup, { groupId: groups.school._id, userId: carl, remove: true })
+  setStanding(groups.school, carl, 'member')
   await remove(carl)
   expect(await enterCode(anna)).toBe('requested')
 })

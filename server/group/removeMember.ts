@@ -1,4 +1,4 @@
-import { setMark } from '../card/marks'
+import { hasMark, setMark } from '../card/marks'
 import { notifyOfEndedSubscription, notifyOfLostTickets } from '../commerce/buyerEmails'
 import { cancelOpenOrders } from '../commerce/fulfilment'
 import { runningSubscription } from '../commerce/saleStatus'
@@ -56,8 +56,7 @@ function removeResponsesOf(user: string, { shelf }: GroupRecord) {
 
 /** Whether the person can read the group's invite code, or could do so while they were an admin. */
 const knowsCode = (person: UserRecord, group: GroupRecord) =>
-  groupAccess(person, group) === 'full' ||
-  [group, ...groupsAbove(group)].some(({ _id }) => memberships.get(pairId(_id, person._id))?.wasAdmin)
+  groupAccess(person, group) === 'full' || [group, ...groupsAbove(group)].some(({ _id }) => hasMark('wasAdmin', person, _id))
 
 function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   const wasMember = isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)

@@ -106,11 +106,11 @@ export function setStanding(
     const since = before && isMemberOrAdmin(before.standing) && isMemberOrAdmin(standing) ? before.since : Date.now()
     const walkedIn = joinedWithoutApproval(group, user, standing, before)
     const invitedBy = isMemberOrAdmin(standing) ? undefined : before?.invitedBy
-    const wasAdmin = before?.wasAdmin || before?.standing === 'admin'
-    memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, invitedBy, walkedIn, wasAdmin, since })
+    memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, invitedBy, walkedIn, since })
   }
   if (!standing) removeRoles(group, user)
   if (isMemberOrAdmin(standing)) setMark('putOut', user, group._id, false)
+  if (before?.standing === 'admin' && standing !== 'admin') setMark('wasAdmin', user, group._id)
   if (before?.standing === standing) return
   if (isMemberOrAdmin(before?.standing) && !isMemberOrAdmin(standing)) cancelSubscriptions(user, group._id)
   if (isMemberOrAdmin(standing)) emailInvites.remove(pairId(group._id, users.get(user)?.email ?? ''))

@@ -305,8 +305,6 @@ export interface MembershipRecord extends Stored {
   invitedBy?: string
   /** Joined without approval: while the group was open, or with a ticket from somebody else. */
   walkedIn?: boolean
-  /** Was an admin before, and so may still know the invite codes of all groups below this one. */
-  wasAdmin?: boolean
   since: number
   lastActive?: number
   hasUnreadDashboard?: boolean

@@ -351,6 +351,16 @@ test.each<[string, (pupil: string, threadId: string) => Promise<unknown>]>([
   await attempt(pupil, threadId)
 })
 
+test('a teacher who was removed from a public event can still act for the pupils in it', async () => {
+  const { pupil } = await addPupil()
+  groupRecords.update(groups.trip._id, { settings: LEVELS.public })
+  setStanding(groups.school, carl, 'member')
+  setStanding(groups.trip, pupil, 'member')
+  await remove(carl, groups.trip)
+  await ask(carl, UpdateUser, { _id: pupil, full_name: 'Pippa' })
+  expect(users.get(pupil)!.profile.full_name).toBe('Pippa')
+})
+
 test('pupils of a removed teacher no longer see conversations with strangers, but those with admins of the group', async () => {
   const { pupil } = await addPupil()
   await startConversation(carl, pupil, anna)

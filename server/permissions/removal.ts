@@ -1,6 +1,6 @@
 import { marks } from '../card/marks'
 import { type GroupRecord, groups, memberships, type UserRecord, users } from '../store/records'
-import { groupsAbove, invitedRole, isGroupMember } from './groups'
+import { groupAccess, groupsAbove, invitedRole, isGroupMember } from './groups'
 import type { Viewer } from './viewer'
 
 // A person whom an admin has removed from a group stays out of it, and of all groups and events below it, until an admin approves or
@@ -35,14 +35,14 @@ export const knownGuardianOf = ({ guardian, guardianCode }: UserRecord) => (guar
 
 /**
  * A group from which the hero's guardian was removed, but in which the hero still is. A removed member's own children leave with them, but
- * pupils who signed up with a class code stay.
+ * pupils who signed up with a class code stay. Public groups don't count: the guardian can read them anyway.
  */
 export function barringGroup(hero: UserRecord): GroupRecord | undefined {
   const teacher = hero.guardianCode ? users.get(hero.guardian) : undefined
   // Most teachers were never removed from anything. This keeps lists of pupils fast.
   if (!teacher || !marks.first({ kind: 'putOut', user: teacher._id })) return undefined
   const joined = memberships.list({ user: hero._id, standing: ['member', 'admin'] }).map(({ group }) => group)
-  return groups.getAll(joined).find((group) => isRemovedFrom(teacher, group))
+  return groups.getAll(joined).find((group) => groupAccess(undefined, group) !== 'full' && isRemovedFrom(teacher, group))
 }
 
 /**

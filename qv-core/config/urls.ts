@@ -76,9 +76,12 @@ export function withQuery(url: string, parameters: Record<string, string | null 
 /** Pages for logging in, signing up or joining, to which nobody should return afterwards. */
 const AUTH_PAGES = /^\/(login|join|signup|signup-group|add-group|reset|claim|verify-email)(\/|$)/
 
-/** The path to return to after a login: the current page or, on a login page, the one that led there. */
+/**
+ * The path to return to after a login: the current page or, on a login page, the one that led there. People who log in on the page of an
+ * emailed invitation return to it to accept the invitation.
+ */
 export const getReturnPath = ({ pathname, search }: { pathname: string; search: string }) =>
-  AUTH_PAGES.test(pathname) ? getQueryParam('returnTo', search) : pathname + search
+  AUTH_PAGES.test(pathname) && !getQueryParam('invitation', search) ? getQueryParam('returnTo', search) : pathname + search
 
 /** The URL of a site as a link target, whether or not it is configured with a scheme. */
 export const externalHref = (url: string | null | undefined) => (url ? url.replace(/^(?!https?:)\/*/, '//') : '')

@@ -3,7 +3,7 @@ import { findCards } from '../card/card'
 import { setMark } from '../card/marks'
 import { claimAtSignup } from '../commerce/tickets'
 import { ensure } from '../errors'
-import { acceptEmailInvites, isInvitationToken } from '../group/emailInvitations'
+import { acceptEmailInvites, claimInvitation, isInvitationToken } from '../group/emailInvitations'
 import { groupByCode, joinAtSignup } from '../group/joining'
 import { socialActions } from '../people/connections'
 import { mergeProfile } from '../people/mergeProfile'
@@ -143,6 +143,7 @@ export async function signUp(
     const code = input.membership?.shortCode
     const group = (code && groupByCode(code)) || groups.get(input.groupID)
     if (isVerified) acceptEmailInvites(user)
+    if (input.invitationToken) claimInvitation(user, input.invitationToken)
     if (group) joinAtSignup(user, group)
     if (ticket) claimAtSignup(user, ticket)
     return toNewUser(user, phone !== null)

@@ -9,7 +9,16 @@ import { currentCaller } from '../http/caller'
 import { rateLimits } from '../limits/rateLimits'
 import { linkTo, mailText, sendMail } from '../mail/sendMail'
 import { notify } from '../notification/notify'
-import { canContact, hasConfirmedContact, isGroupAdmin, isHero, isRemovedFrom, lastRemoval, removedAddresses } from '../permissions'
+import {
+  canContact,
+  hasConfirmedContact,
+  isGroupAdmin,
+  isGroupMember,
+  isHero,
+  isRemovedFrom,
+  lastRemoval,
+  removedAddresses,
+} from '../permissions'
 import { forEachInBatches } from '../scheduling/backgroundJobs'
 import { type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { emailInvites } from './emailInviteRecords'
@@ -19,8 +28,15 @@ import { isMemberOrAdmin, setStanding } from './standing'
 
 const MAX_INVITATIONS = 2000
 
-/** Proves that a new user has read the invitation, so they needn't confirm their email address. */
-const createToken = (invitation: string) => createHmac('sha256', secret('invitations')).update(invitation).digest('base64url')
+/** Proves that a user has read the invitation. It begins with the invitation's `_id`. */
+const createToken = (invitation: string) =>
+  `${invitation}:${createHmac('sha256', secret('invitations')).update(invitation).digest('base64url')}`
+
+/** The `_id` of the invitation with this token. The invitation may have been used or cancelled. */
+function readToken(token: string): string | undefined {
+  const invitation = token.slice(0, token.lastIndexOf(':'))
+  return isSame(token, createToken(invitation)) ? invitation : undefined
+}
 
 /**
  * The sign-up page for the group, with the invited email filled in. The link doesn't contain the group's invite code, since it must stop
@@ -29,8 +45,8 @@ const createToken = (invitation: string) => createHmac('sha256', secret('invitat
 const signUpPath = ({ _id }: GroupRecord, email: string) =>
   withQuery('/signup', { groupId: _id, returnTo: `/g/${_id}`, email, invitation: createToken(pairId(_id, email)) })
 
-export const isInvitationToken = (token: string, userEmail: string) =>
-  emailInvites.list({ userEmail }).some(({ _id }) => isSame(token, createToken(_id)))
+/** Whether this is the token of an open invitation to the address. New users with such a token needn't confirm the address. */
+export const isInvitationToken = (token: string, email: string) => emailInvites.get(readToken(token))?.userEmail === email
 
 /** Invitations that haven't been accepted yet. People who signed up anonymously are listed by email until they accept. */
 export const openEmailInvites = ({ _id: group }: GroupRecord) =>
@@ -102,6 +118,21 @@ ${person ? loginLink(`/g/${group._id}`, person, host) : linkTo(signUpPath(group,
 
 export const isInvitedByEmail = (group: GroupRecord, email: string | null | undefined) =>
   emailInvites.get(pairId(group._id, normalizeEmail(email) ?? '')) !== undefined
+
+/**
+ * Makes the invitation with this token the user's own, even if it was sent to another address than that of their account. Returns its group.
+ * People who were removed from the group still need approval: the admin has invited an address, not them.
+ */
+export function claimInvitation(user: UserRecord, token: string): GroupRecord | undefined {
+  const _id = readToken(token)
+  const invitation = emailInvites.get(_id)
+  const group = groups.get(_id?.split(':')[0])
+  if (invitation && group && !isGroupMember(user, group) && !isRemovedFrom(user, group)) {
+    emailInvites.remove(invitation._id)
+    invite(users.get(invitation.by) ?? user, group, user, 'member')
+  }
+  return group
+}
 
 /** Turns invitations to the user's newly confirmed email address into invitations for the user, or approves their pending request. */
 export function acceptEmailInvites(user: UserRecord) {

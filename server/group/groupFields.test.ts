@@ -1,5 +1,6 @@
 import { GetChildrenCards } from 'qv-core/graphql/card/generated/queries'
 import {
+  AddGroupToUser,
   AddUserToGroup,
   BulkInviteUsersByEmail,
   CancelEmailInviteToGroup,
@@ -232,7 +233,7 @@ test('an invitation by email takes effect when the invited person confirms the e
   expect((await ask('boss', GroupMembership, { _id })).groupById!.emailInvites).toEqual([])
 })
 
-test('the link in an emailed invitation admits only its recipient, also after a change of the invite code, until it is cancelled', async () => {
+test('the link in an emailed invitation admits one person, also after a change of the invite code, until it is cancelled', async () => {
   const _id = await createTestGroup({ settings: { protectionLevel: 'secret', shortCode: 'COOK' } })
   const addresses = ['cleo@x.org', 'dora@x.org', 'eve@x.org']
   await ask('boss', BulkInviteUsersByEmail, { input: { groupId: _id, emailAndNames: addresses.map((email) => ({ email })) } })
@@ -244,10 +245,27 @@ test('the link in an emailed invitation admits only its recipient, also after a 
     const user = (await ask(undefined, CreateUser, { input: { ...input, profile: { firstName: 'Kim' } } })).createUser!._id
     return [memberships.get(pairId(_id, user))?.standing, users.get(user)!.isVerified]
   }
-  const cleosLink = linkTo('cleo@x.org')
+  const [cleosLink, evesLink] = [linkTo('cleo@x.org'), linkTo('eve@x.org')]
   expect(await signUp('cleo@x.org', cleosLink)).toEqual(['member', true])
   expect(await signUp('dora@x.org', linkTo('dora@x.org'))).toEqual(['requested', false])
   expect(await signUp('eve@x.org', cleosLink)).toEqual(['requested', false])
+  expect(await signUp('fay@x.org', evesLink)).toEqual(['member', false])
+})
+
+test('a logged-in person with another address can accept an emailed invitation, unless they were removed from the group', async () => {
+  const _id = await createTestGroup({ settings: { protectionLevel: 'secret' } })
+  await ask('boss', BulkInviteUsersByEmail, { input: { groupId: _id, emailAndNames: [{ email: 'work@x.org' }] } })
+  const shortCode = new URL(/http\S+/.exec(messagesTo('work@x.org')[0]!.text)![0]).searchParams.get('invitation')!
+  const accept = async (who: string, token = shortCode) => {
+    await ask(who, AddGroupToUser, { shortCode: token })
+    return memberships.get(pairId(_id, who))?.standing
+  }
+  await expect(accept('anna', shortCode.replace('work', 'home'))).rejects.toThrow('No group has this code')
+  join(_id, 'ben')
+  await ask('boss', AddUserToGroup, { groupId: _id, userId: 'ben', remove: true })
+  expect(await accept('ben')).toBe('requested')
+  expect(await accept('anna')).toBe('member')
+  expect((await ask('boss', GroupMembership, { _id })).groupById!.emailInvites).toEqual([])
 })
 
 test('an invited person who signed up anonymously is only listed by their email address until they accept', async () => {

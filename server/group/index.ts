@@ -19,7 +19,7 @@ import { defineJob } from '../scheduling/backgroundJobs'
 import { pageOf } from '../store/collection'
 import { cards, type GroupRecord, groups, type MembershipRecord, memberships, pairId, type UserRecord, users } from '../store/records'
 import { createGroup, isGroupNameAvailable, removeGroup, updateGroup } from './changes'
-import { inviteByEmail, isInvitedByEmail } from './emailInvitations'
+import { claimInvitation, inviteByEmail, isInvitedByEmail } from './emailInvitations'
 import { emailInvites } from './emailInviteRecords'
 import { joinAction, requiresPurchase } from './groupActions'
 import { groupFields, settingsFields } from './groupFields'
@@ -160,10 +160,13 @@ export const groupResolvers: Resolvers = {
       return membershipResult(userId, groupId)
     },
     addGroupToUser(_, { shortCode, customFields }, { user }) {
-      const group = groupByCode(shortCode, user)
-      ensure(group, 'No group has this code.')
       ensureNotHero(user)
-      ensure(isGroupMember(user, group) || !requiresPurchase(joinAction(user, group)), 'You have to buy a membership to join this group.')
+      const invitedTo = claimInvitation(user, shortCode)
+      const group = invitedTo ?? groupByCode(shortCode, user)
+      ensure(group, 'No group has this code.')
+      // Invited people buy the membership on the group's page.
+      const mayJoin = invitedTo || isGroupMember(user, group) || !requiresPurchase(joinAction(user, group))
+      ensure(mayJoin, 'You have to buy a membership to join this group.')
       const store = (answers: Parameters<typeof mergeProfile>[1]) => ({ profile: mergeProfile(user, answers) })
       // The signup form doesn't show earlier answers. So a question without an answer keeps its earlier one.
       const before = { customFields: customFields?.map((set) => ({ ...set, values: [] })) }

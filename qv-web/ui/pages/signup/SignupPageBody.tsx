@@ -1,16 +1,20 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { getQueryParam, safeReturnTo, withQuery } from 'qv-core/config/urls'
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
+import { JoinAction } from '../../components/account/join/JoinAction'
 import { hasSignupQuestions } from '../../components/account/join/joinRules'
 import type { SignupTarget } from '../../components/account/signup/newUserInput'
 import { SignupContainer } from '../../components/account/signup/SignupContainer'
 import type { PreparedAccount } from '../../components/account/signup/signupState'
 import { useCreateAccount } from '../../components/account/signup/useCreateAccount'
+import type { MembershipGroup } from '../../components/account/useGroupLookup'
+import { GroupSummaryCard } from '../../components/group/GroupSummaryCard'
 import { useLogout } from '../../components/navigation/useLogout'
 import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
@@ -22,7 +26,7 @@ interface SignupPageBodyProps extends SignupTarget {
 }
 
 export function SignupPageBody({ defaultUserObject, ...context }: SignupPageBodyProps) {
-  const { membershipGroup: group, claimToken, ticketId, ticketTransferToken } = context
+  const { membershipGroup: group, claimToken, invitationToken, ticketId, ticketTransferToken } = context
   const { search } = useLocation()
   const { shortCode: routeCode } = useParams()
   // Read once, because the login at the end of the sign-up must not change this page.
@@ -36,12 +40,14 @@ export function SignupPageBody({ defaultUserObject, ...context }: SignupPageBody
   const home = routeCode && group ? `/g/${group._id}` : '/dashboard'
   const { create, isRunning, error } = useCreateAccount(target, safeReturnTo(returnTo, home))
 
-  const code = group?.settings?.shortCode
-  const customFieldsSignupOnly = isLoggedIn && Boolean(code && hasSignupQuestions(group))
+  const isMember = group?.groupActionsAllowed?.includes(GroupAction.LeaveGroup)
+  const code = isMember ? undefined : group?.settings?.shortCode
+  const customFieldsSignupOnly = isLoggedIn && Boolean(code && group && hasSignupQuestions(group))
   if (isLoggedIn && claimToken && defaultUserObject) return <OtherUsersClaimLink name={defaultUserObject.profile?.full_name} />
+  if (isLoggedIn && invitationToken && group && !isMember) return <Invitation group={group} token={invitationToken} />
   if (isLoggedIn && !customFieldsSignupOnly) {
     const affiliate = affiliateCode ? `?affiliate=${encodeURIComponent(affiliateCode)}` : ''
-    // Without a code the user can join on the group's own page.
+    // Members have nothing left to do here. Without a code, others can join on the group's own page.
     const ownPage = ticketId ? `/claim-ticket/${ticketId}/${ticketTransferToken}` : group && `/g/${group._id}`
     const destination = ownPage ?? safeReturnTo(returnTo, getRootRedirects().root_redirect_loggedin)
     return <Navigate replace to={code ? `/add-group/${code}${affiliate}` : destination} />
@@ -60,6 +66,20 @@ export function SignupPageBody({ defaultUserObject, ...context }: SignupPageBody
         createUser={create}
         createUserData={{ loading: isRunning, error }}
       />
+    </IntroPageLayout>
+  )
+}
+
+/** For people who open an emailed invitation while they are logged in, perhaps with another address than the invited one. */
+function Invitation({ group, token }: { group: MembershipGroup; token: string }) {
+  const { t } = useTranslation()
+  // The token takes the place of the group's code. Unlike a code, it also admits people to events.
+  const openedGroup = { ...group, subtype: null, settings: { ...group.settings!, shortCode: token } }
+  return (
+    <IntroPageLayout>
+      <h1>{t('common:imports.qvWeb.ui.pages.join.title', 'Join a group')}</h1>
+      <GroupSummaryCard group={group} />
+      <JoinAction group={openedGroup} isFoundByCode={false} signupLink="" customFields={[]} destination={`/g/${group._id}`} />
     </IntroPageLayout>
   )
 }

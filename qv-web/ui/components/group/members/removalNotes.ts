@@ -19,8 +19,8 @@ export function getRemovalNotes(group: RemovedFrom, text: GroupText, profileName
         'They also lose their places in the groups and events below it, even paid ones, and any administrator role there. The join codes that they know of closed groups there only let people ask to join from now on.',
       ),
     text('removal_return', [
-      'With this account they can only come back if an administrator approves them.',
-      'With this account they can only come back if a host approves them.',
+      'With this account they can only come back if an administrator approves them. Invitations from them that are still open are cancelled.',
+      'With this account they can only come back if a host approves them. Invitations from them that are still open are cancelled.',
     ]),
     hasPrivilegedCode(group) &&
       text(

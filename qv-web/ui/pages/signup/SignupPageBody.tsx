@@ -41,13 +41,13 @@ export function SignupPageBody({ defaultUserObject, ...context }: SignupPageBody
   const { create, isRunning, error } = useCreateAccount(target, safeReturnTo(returnTo, home))
 
   const isMember = group?.groupActionsAllowed?.includes(GroupAction.LeaveGroup)
-  const code = isMember ? undefined : group?.settings?.shortCode
+  const code = invitationToken ? undefined : group?.settings?.shortCode
   const customFieldsSignupOnly = isLoggedIn && Boolean(code && group && hasSignupQuestions(group))
   if (isLoggedIn && claimToken && defaultUserObject) return <OtherUsersClaimLink name={defaultUserObject.profile?.full_name} />
   if (isLoggedIn && invitationToken && group && !isMember) return <Invitation group={group} token={invitationToken} />
   if (isLoggedIn && !customFieldsSignupOnly) {
     const affiliate = affiliateCode ? `?affiliate=${encodeURIComponent(affiliateCode)}` : ''
-    // Members have nothing left to do here. Without a code, others can join on the group's own page.
+    // Without a code the user can join on the group's own page.
     const ownPage = ticketId ? `/claim-ticket/${ticketId}/${ticketTransferToken}` : group && `/g/${group._id}`
     const destination = ownPage ?? safeReturnTo(returnTo, getRootRedirects().root_redirect_loggedin)
     return <Navigate replace to={code ? `/add-group/${code}${affiliate}` : destination} />

@@ -22,8 +22,10 @@ export function JoinAction({ group, isFoundByCode, signupLink, customFields, des
   const { t } = useTranslation()
   const { join, isJoining, error } = useJoinGroup(customFields)
 
+  const isMember = group.groupActionsAllowed?.includes(GroupAction.LeaveGroup)
+  const ownText = isMember ? t('common:global.verbs.save', 'Save') : group.settings?.registrationActionText
   const label =
-    group.settings?.registrationActionText ||
+    ownText ||
     (needsApproval(group)
       ? t('common:imports.qvWeb.ui.pages.join.register_for_group', 'Ask to join')
       : t('common:imports.qvWeb.ui.pages.join.join_group', 'Join this group'))

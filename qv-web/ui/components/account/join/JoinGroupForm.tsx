@@ -54,7 +54,9 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
     navigate(pathname + search, { replace: true, state: { ...state, groupCode: code } })
   }
   const destination = safeReturnTo(returnUrl, undefined)
-  if (group?.groupActionsAllowed?.includes(GroupAction.LeaveGroup)) return <Navigate replace to={destination ?? `/g/${group._id}`} />
+  // Members can open the link again to answer the group's questions. Without new answers there is nothing to save.
+  if (group?.groupActionsAllowed?.includes(GroupAction.LeaveGroup) && !customFields?.length)
+    return <Navigate replace to={destination ?? `/g/${group._id}`} />
   const link = group ? signupLink({ group, userId: defaultUserObject?._id, returnUrl, language }) : ''
 
   return (

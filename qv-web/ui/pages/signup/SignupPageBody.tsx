@@ -61,7 +61,8 @@ export function SignupPageBody({ defaultUserObject, ...context }: SignupPageBody
       <SignupContainer
         {...target}
         defaultUserObject={defaultUserObject}
-        autofillEmail={email}
+        // Logged-in people only answer questions. Their email address would be rejected, as it has an account.
+        autofillEmail={isLoggedIn ? undefined : email}
         customFieldsSignupOnly={customFieldsSignupOnly}
         createUser={create}
         createUserData={{ loading: isRunning, error }}

@@ -11,14 +11,13 @@ const hasPrivilegedCode = (group: RemovedFrom) =>
   !(isPrivateGroup(group) && !group.settings?.approvalRequired)
 
 /** What the removal of a member entails, for the admin to read before they confirm it. */
-export function getRemovalNotes(group: RemovedFrom, text: GroupText, profileName: string, isAdmin = false): string {
+export function getRemovalNotes(group: RemovedFrom, text: GroupText, profileName: string): string {
   const notes = [
     group.totalChildGroups &&
       text(
         'removal_below',
         'They also lose their places in the groups and events below it, even paid ones, and any administrator role there. The join codes that they know of closed groups there only let people ask to join from now on.',
       ),
-    isAdmin && text('removal_invitations', 'Invitations that they have sent will be cancelled if nobody has accepted them yet.'),
     text('removal_return', [
       'With this account they can only come back if an administrator approves them. Invitations from them that are still open are cancelled.',
       'With this account they can only come back if a host approves them. Invitations from them that are still open are cancelled.',

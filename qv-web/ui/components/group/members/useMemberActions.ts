@@ -88,15 +88,14 @@ export function useMemberActions(group: GroupDetails, refresh: (move?: Membershi
     leave: ({ _id }) => leave(_id),
   }
 
-  function questionFor(step: RoleStep, { type, profile }: UserFragment, role?: GroupMembershipRole) {
+  function questionFor(step: RoleStep, { type, profile }: UserFragment) {
     const isPaid = !isEventGroup(group) && group.groupActionsAllowed?.includes(GroupAction.ViewPurchasedProducts)
     const specialQuestion =
       (step === 'leave' && isPaid && PAID_LEAVE) || (step === 'remove' && type === UserType.Guardian && FAMILY_REMOVAL)
     const [key, english] = specialQuestion || ROLE_ENTRIES[step].question
     const profileName = profile?.full_name ?? ''
     const question = text(key, english, { profileName })
-    const isAdmin = role === GroupMembershipRole.Owner
-    return step === 'remove' ? `${question}\n\n${getRemovalNotes(group, text, profileName, isAdmin)}` : question
+    return step === 'remove' ? `${question}\n\n${getRemovalNotes(group, text, profileName)}` : question
   }
 
   const [letInMembers] = useLetInMembersMutation()
@@ -154,7 +153,7 @@ export function useMemberActions(group: GroupDetails, refresh: (move?: Membershi
           id,
           iconKey,
           title: text(...title),
-          onClick: () => confirm(questionFor(step, person, role), () => handlers[step](person), undefined, { confirm: text(...title) }),
+          onClick: () => confirm(questionFor(step, person), () => handlers[step](person), undefined, { confirm: text(...title) }),
         }
       })
       const viewProfile = {

@@ -232,10 +232,13 @@ test("strangers can only guess a few SMS codes of a number, and don't lock out a
       const guess = () => ask(undefined, VerifySmsCode, { input: { phone, code: wrongCodeFor(codeTo(phone)) } })
       for (let tries = 0; tries < 5; tries++) await guess().catch(({ message }) => (guesses += Number(message === 'This code is wrong.')))
     })
-  // Of 20 codes one was used above, and each of the others can be guessed three times.
-  expect(guesses).toBe(19 * 3)
+  // Strangers get 20 codes, and can guess each three times.
+  expect(guesses).toBe(20 * 3)
+  // The user gets a new code, even after the last one that a stranger requested has expired.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 11 * 60_000 })
   await call('/sms/send', { phone }, cookie)
   expect((await call('/sms', { phone, code: codeTo(phone) }, cookie)).status).toBe(200)
+  vi.useRealTimers()
 })
 
 test('while somebody guesses SMS codes, a login in an unknown browser takes two codes', async () => {

@@ -62,7 +62,7 @@ const findValidCode = (phone: string, browser: string | undefined) => {
 interface SendOptions {
   /** Whether anybody could log in or sign up with the code. If not, no SMS is sent, but the caller can't tell. */
   isExpected?: boolean
-  /** Whether the code is for somebody with an account. This decides which daily limit counts it, whether the account exists or not. */
+  /** Whether the code is for an existing account. Set it even if there is none, or the daily limits would reveal that. */
   isForMember?: boolean
   /** A browser that is known to the account. It has its own rate limit. */
   browser?: string
@@ -82,7 +82,10 @@ export function sendCode(phone: string, { isExpected = true, isForMember = false
   const current = findValidCode(phone, browser)
   if (current && !(current.isUnsent && isExpected)) return
   const dailyLimiter = isForMember ? rateLimits.smsToMembers : rateLimits.smsToOthers
-  const limits: [RateLimiter, string][] = [...limitsFor(phone, browser), [rateLimits.codesToOneFromAll, phone]]
+  const limits: [RateLimiter, string][] = [
+    ...limitsFor(phone, browser),
+    [rateLimits.codesToOneFromAll, browser ? `${phone} known browsers` : phone],
+  ]
   // All are checked first: a code that isn't sent must not count.
   for (const [limiter, key] of [...limits, [dailyLimiter, 'all'] as const]) limiter.ensureAvailable(key)
   for (const [limiter, key] of limits) limiter.consume(key)

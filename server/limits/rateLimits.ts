@@ -159,7 +159,10 @@ export const rateLimits = {
   sms: new RateLimiter({ burst: 150, refillTime: 10 * MINUTE }),
   /** Codes for one number from one IP address, or from one browser that is known to the account. Correct codes are refunded. */
   codesToOne: new RateLimiter({ burst: 5, refillTime: 2 * HOUR, message: MANY_CODES }),
-  /** All codes for one number, including correct ones, so that no member can use up the SMS of the whole site. */
+  /**
+   * All codes for one number, including correct ones, so that no member can use up the SMS of the whole site. Those for known browsers are
+   * counted separately, so that strangers can't lock out the owner.
+   */
   codesToOneFromAll: new RateLimiter({ burst: 20, refillTime: HOUR, message: MANY_CODES }),
   /**
    * SMS from all senders together. Members have a limit of their own: strangers who request SMS to many unknown numbers can't keep them

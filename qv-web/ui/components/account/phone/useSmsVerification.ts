@@ -14,7 +14,10 @@ export interface SmsVerificationProps {
   setPhone(phone: string): void
   /** Returns an error message if no code was sent. */
   sendCode(phone: string): Promise<string | undefined>
-  /** Returns whether the code was correct, or another error message. Also does what the code is needed for, such as logging in. */
+  /**
+   * Returns whether the code was correct, or another error message, which is empty if the user has cancelled. Also does what the code is
+   * needed for, such as logging in.
+   */
   checkCode(phone: string, code: string): Promise<boolean | string>
   /** Shown above the code's input fields. */
   hint?: string
@@ -68,7 +71,7 @@ export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: Sms
       if (typeof result !== 'string') return
       setError(result)
       // Empties the fields: another code is needed now.
-      setCodesSent((count) => count + 1)
+      if (result) setCodesSent((count) => count + 1)
     }, NOT_CHECKED)
 
   function submit(event: FormEvent) {

@@ -32,7 +32,8 @@ function passwordPage(user: UserRecord, host: Host, email: string, token: string
 
 /**
  * Rate limits emails that anybody can trigger, also to other people's addresses. Emails that the recipient requested are counted for their
- * account: emails from others can't use up its limit, nor can another account that had the address before.
+ * account: emails from others can't use up its limit, nor can another account that had the address before. Returns false if the email must
+ * be left out without an error.
  */
 export function limitMail(sender: Sender, to: string): boolean {
   const key = `${sender === 'recipient' ? users.first({ email: to })?._id : 'others'} ${to}`

@@ -197,7 +197,7 @@ test('after a member was removed from a private group, signing up with its invit
   expect(await signUp('late')).toBe('requested')
 })
 
-test('the codes of subgroups only create requests after a former admin of the group above was removed, but not after they stepped down', async () => {
+test('after a former admin was removed from a group, the invite codes of its subgroups only create requests', async () => {
   openClass('private')
   const enterCode = async (who: string) => {
     await ask(who, AddGroupToUser, { shortCode: 'TEAM' })

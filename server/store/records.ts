@@ -263,9 +263,9 @@ export interface GroupRecord extends Stored, StoredFields<Api.Group, 'subtype' |
   shelf: string | null
   /** The invite code from when the group was open and everybody could read it. */
   openCode?: string | null
-  /** The invite codes before the latest change of the group. */
+  /** All invite codes that the group had before its latest change. */
   formerCodes?: string[]
-  /** The invite codes until a member was last removed: they may still know them. */
+  /** The invite codes that a removed member may know: all that the group had until the latest removal. */
   compromisedCodes?: string[]
   /** What earlier releases stored in place of `compromisedCodes`. */
   compromisedCode?: string | null

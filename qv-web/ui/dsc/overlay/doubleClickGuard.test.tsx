@@ -13,7 +13,7 @@ function Options() {
         Remove
       </button>
       <button type="button" onClick={() => setOptions(options.with(index, `${option}!`))}>
-        Stress
+        Add an exclamation mark
       </button>
     </p>
   ))
@@ -30,12 +30,12 @@ function click(name: string, times: number) {
   }
 }
 
-test('a double click removes one row, although the button now belongs to the next row, but counts twice if no row was removed', () => {
+test('a double click on "Remove" removes one row of a list, but both clicks count on buttons that remove nothing', () => {
   const { container } = render(<Options />)
   const rows = () => [...container.querySelectorAll('p')].map(({ firstChild }) => firstChild!.textContent)
   click('Remove', 3)
   expect(rows()).toEqual(['No', 'Maybe'])
-  click('Stress', 2)
+  click('Add an exclamation mark', 2)
   expect(rows()).toEqual(['No!!', 'Maybe'])
 })
 

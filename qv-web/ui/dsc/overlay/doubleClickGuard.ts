@@ -22,7 +22,7 @@ function buttonsLike(control: Element | null): Element[] {
 let last = { x: 0, y: 0, time: 0, control: null as Element | null, alike: [] as Element[] }
 let ignoredAt = 0
 let hasOverlayChanged = false
-/** What was pressed last: "mouse", "touch" or "pen". */
+/** The device that was used last: "mouse", "touch" or "pen". */
 let pointerType = 'mouse'
 
 /** Call this when an overlay has opened or closed: the second half of a double click was meant for the previous content. */

@@ -178,6 +178,15 @@ test('a user can sign up by SMS, and log in once with the same code', async () =
   expect((await login(account.username!))[0]).toBe(200)
 })
 
+test("clients that don't ask for a proof can sign up by SMS from the IP address where they confirmed the number", async () => {
+  const profile = { firstName: 'Anna', phone: PHONE }
+  await ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } })
+  const verify = 'mutation VerifySmsCode($input: SmsVerificationInput!) { verifySmsCode(input: $input) { userId } }'
+  await ask(undefined, verify, { input: { phone: PHONE, code: codeTo('+14155550123') } })
+  await expect(runAsCaller('thief', () => signUp({ useSMS: true, profile }))).rejects.toThrow('confirm your phone number')
+  expect(await signUp({ useSMS: true, profile })).toMatchObject({ usedSMS: true })
+})
+
 test("a code for a new phone number expires after three failed attempts, and an email lets the account's owner remove the number", async () => {
   const { _id } = await signUp()
   users.update(_id, { isVerified: true })

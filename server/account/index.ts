@@ -24,7 +24,7 @@ import { endIdentityCheck, ensureIdentity, identityResolvers } from './identity'
 import { importAccounts } from './importAccounts'
 import { deleteMailTokens, findTokenOwner, readMailToken, WEEK } from './mailTokens'
 import { ensureValidPassword, hashPassword, isCorrectPassword } from './password'
-import { confirmPhone, deletePhoneCodes, ensureCorrectCode, normalizePhone, sendCode } from './phoneCodes'
+import { confirmPhone, deletePhoneCodes, ensureCorrectCode, issueProof, normalizePhone, sendCode } from './phoneCodes'
 import type { Session } from './session'
 import { signUp } from './signUp'
 
@@ -52,8 +52,8 @@ function confirmEmail(user: UserRecord) {
 }
 
 /**
- * Sets an address that the user has just confirmed, or restores their previous one. It has no rate limit: a thief in the account could use
- * it up, and keep the owner from restoring the account.
+ * Sets an address that the user has just confirmed, or restores their previous one. This isn't rate limited: a thief in the account could
+ * use up the limit, and keep the owner from restoring the account.
  */
 function changeEmail(user: UserRecord, email: string): UserRecord {
   const other = users.first({ email })
@@ -196,10 +196,11 @@ const ownAccountResolvers: Resolvers = {
     // Both SMS mutations run without a transaction, so that a wrong code is counted although the mutation fails.
     verifySmsCode: withoutTransaction((_, { input }) => {
       const phone = normalizePhone(input.phone)
-      const proof = confirmPhone(phone, input.code)
+      const confirmedCode = confirmPhone(phone, input.code)
       // Only the owner of the number may learn that it has an account.
       ensurePhoneAvailable(phone)
-      return { proof, options: { profile: { phone } } }
+      // A function, because it must only run if the client asks for the field.
+      return { proof: () => issueProof(confirmedCode), options: { profile: { phone } } }
     }),
     addPhoneToUser: withoutTransaction((_, { input }, context) => {
       const { user } = context

@@ -14,8 +14,8 @@ const PROOF_LIFETIME = 24 * 60 * 60_000
 const MAX_FAILED_ATTEMPTS = 3
 
 /**
- * A code sent by SMS, stored under the phone number. Once the code is confirmed, the record gets a new `_id`. It can't be guessed, and
- * is the caller's proof of owning the number.
+ * A code sent by SMS, stored under the phone number. Once the code is confirmed, the record gets a random `_id`, which is the caller's proof
+ * of owning the number.
  */
 interface PhoneCode extends Stored {
   phone: string
@@ -31,6 +31,8 @@ interface PhoneCode extends Stored {
   wrongAtHome?: number
   /** When the correct code was entered. */
   confirmed?: number
+  /** The IP address where it was entered. Only kept for clients that don't ask for a proof: see `issueProof`. */
+  caller?: string | null
   /** The account that was created with this number, and when. */
   account?: string
   made?: number
@@ -114,13 +116,19 @@ export function ensureCorrectCode(phone: string, code: string, browser?: string)
   return sent
 }
 
-/** Like `ensureCorrectCode`, but the code can't be used again. Returns a proof for `ensurePhoneConfirmed`. */
+/** Like `ensureCorrectCode`, but the code can't be used again. Returns the `_id` of the confirmed code. */
 export function confirmPhone(phone: string, code: string, browser?: string): string {
   const sent = ensureCorrectCode(phone, code, browser)
   for (const [limiter, key] of limitsFor(phone, browser)) limiter.refund(key)
   codes.remove(sent._id)
-  return codes.insert({ ...sent, _id: newId(), confirmed: Date.now() })._id
+  return codes.insert({ ...sent, _id: newId(), confirmed: Date.now(), caller: currentCaller() })._id
 }
+
+/**
+ * Returns the proof with which the client can sign up. From then on, nobody at the same IP address can sign up with the number without it.
+ * Older clients, such as installed phone apps, don't ask for a proof.
+ */
+export const issueProof = (confirmedCode: string) => codes.update(confirmedCode, { caller: null })._id
 
 export const deletePhoneCodes = (phone: string) => codes.removeWhere({ phone })
 
@@ -139,9 +147,10 @@ export function confirmLogin(phone: string, code: string, browser?: string) {
 
 /** Returns the confirmed code, with which one new account can be created. */
 export function ensurePhoneConfirmed(phone: string, proof: string | null | undefined): PhoneCode {
-  const sent = codes.get(proof)
-  const isUsable = sent?.phone === phone && sent.confirmed && sent.confirmed > Date.now() - PROOF_LIFETIME && !sent.account
-  ensure(isUsable, 'Please confirm your phone number first.')
+  const isFromCaller = ({ _id, caller }: PhoneCode) => (proof ? _id === proof : caller === currentCaller())
+  const isUsable = ({ confirmed = 0, account }: PhoneCode) => confirmed > Date.now() - PROOF_LIFETIME && !account
+  const sent = codes.list({ phone }).find((each) => isFromCaller(each) && isUsable(each))
+  ensure(sent, 'Please confirm your phone number first.')
   return sent
 }
 

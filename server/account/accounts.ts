@@ -32,8 +32,8 @@ export function ensureEmailAvailable(email: string | null, except?: string): ass
 }
 
 /**
- * For people who enter their own address. If an account that logs in by SMS has the address without having confirmed it, it loses it:
- * otherwise, entering somebody else's address there would keep them from using it.
+ * For people who enter their own address. An account that logs in by SMS loses the address if it hasn't confirmed it. Otherwise, anybody
+ * could keep the owner of an address from using it.
  */
 export function claimEmail(email: string | null, except?: string): asserts email is string {
   const owner = users.first({ email: email ?? '' })

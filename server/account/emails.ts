@@ -31,9 +31,9 @@ function passwordPage(user: UserRecord, host: Host, email: string, token: string
 }
 
 /**
- * Rate limits emails that anybody can trigger, also to other people's addresses. Emails that the recipient requested are counted for their
- * account: emails from others can't use up its limit, nor can another account that had the address before. Returns false if the email must
- * be left out without an error.
+ * Rate limits emails that anybody can trigger, also to other people's addresses. Returns false if the email must be left out without an
+ * error. Emails that the recipient requested are counted per account, so that neither emails from others nor an account that had the address
+ * before can use up the limit.
  */
 export function limitMail(sender: Sender, to: string): boolean {
   const key = `${sender === 'recipient' ? users.first({ email: to })?._id : 'others'} ${to}`

@@ -33,7 +33,7 @@ const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (knownGuardianOf(
 /** Whether the hero is a pupil whom the person may not look after any more. See `guardianOf`. */
 const isFormerGuardian = (person: UserRecord, hero: UserRecord) => hero.guardian === person._id && !guardianOf(hero)
 
-/** A teacher could have accepted a pupil's connection with the pupil's account, so it doesn't outlast their guardianship. */
+/** Connections between teachers and pupils end with the guardianship: the teacher may have accepted them in the pupil's account. */
 const isConnected = (viewer: UserRecord, person: UserRecord) =>
   connections.get(pairId(viewer._id, person._id))?.status === 'connected' &&
   !isFormerGuardian(viewer, person) &&

@@ -1,4 +1,4 @@
-/** Focuses an element that may be read, not pressed, such as a heading. */
+/** Focuses an element, even if it isn't interactive, such as a heading. */
 export function focusNonInteractive(element: HTMLElement | null) {
   if (!element) return
   if (element.tabIndex < 0) element.tabIndex = -1

@@ -18,14 +18,14 @@ export const normalizeEmail = (text: string | null | undefined) => text?.trim().
  * Checks that reveal whether somebody has an account are rate limited by IP address. Those of members and of the sign-up form are counted
  * separately, so that they can't keep others at the same IP address from signing up.
  */
-export function limitChecks(kind: 'visitors' | 'members' | 'form', member?: string) {
+export function limitContactChecks(kind: 'visitors' | 'members' | 'form', member?: string) {
   // No single member can use up the limit of everybody at the same IP address.
   if (member) rateLimits.contactChecks.consume(member, 20)
   rateLimits.contactChecks.consume(`${kind} at ${currentCaller()}`)
 }
 
 export function ensureEmailAvailable(email: string | null, except?: string): asserts email is string {
-  limitChecks(except ? 'members' : 'visitors', except)
+  limitContactChecks(except ? 'members' : 'visitors', except)
   ensure(email && email.length <= 254 && EMAIL_REGEX.test(email), 'This is not an email address.')
   const owner = users.first({ email })
   ensure(!owner || owner._id === except, 'Email already exists.', 'EMAIL_TAKEN')
@@ -42,7 +42,7 @@ export function claimEmail(email: string | null, except?: string): asserts email
 }
 
 export function ensurePhoneAvailable(phone: string, except?: string) {
-  limitChecks(except ? 'members' : 'visitors', except)
+  limitContactChecks(except ? 'members' : 'visitors', except)
   const owner = users.first({ phone })
   ensure(!owner || owner._id === except, 'Phone already exists.', 'PHONE_TAKEN')
 }

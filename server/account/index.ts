@@ -7,7 +7,7 @@ import { unclaimedAccount } from '../people/userFields'
 import { canActFor, isSuperAdmin } from '../permissions'
 import { transaction } from '../store/database'
 import { isSuspended, type UserRecord, users } from '../store/records'
-import { ensurePhoneAvailable, isUsernameAvailable, limitChecks, normalizeEmail } from './accounts'
+import { ensurePhoneAvailable, isUsernameAvailable, limitContactChecks, normalizeEmail } from './accounts'
 import { childResolvers } from './children'
 import { deactivateAccount, reactivateAccount } from './deactivation'
 import {
@@ -77,7 +77,7 @@ const ownAccountResolvers: Resolvers = {
     validateUsername: (_, { username }) => isUsernameAvailable(username),
     validateUserEmail(_, { email }) {
       // Beyond the limit, the form continues without an answer: the email is checked again at the end.
-      limitChecks('form')
+      limitContactChecks('form')
       const owner = users.first({ email: normalizeEmail(email) ?? '' })
       return !owner || hasNeverPaid(owner) || isPhoneAccount(owner)
     },

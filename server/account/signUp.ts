@@ -110,7 +110,7 @@ export async function signUp(
     ensure(!chosenName || isUsernameAvailable(chosenName), 'Username already exists.')
     // Checked last: a request that fails for another reason must not reveal whether the address or number has an account.
     const phone = input.useSMS ? normalizePhone(input.profile?.phone) : null
-    const phoneProof = phone && ensurePhoneConfirmed(phone, input.phoneProof)
+    const confirmedCode = phone && ensurePhoneConfirmed(phone, input.phoneProof)
     if (phone) ensurePhoneAvailable(phone, claimed?._id)
     else claimEmail(email, claimed?._id)
     const isVerified = claimed !== undefined || Boolean(email && input.invitationToken && isInvitationToken(input.invitationToken, email))
@@ -135,7 +135,7 @@ export async function signUp(
     const user = saveProfile(account, profile)
     const feed = personalFeedOf(user)
     if (feed && claimed) cards.update(feed._id, { title: user.profile.full_name })
-    if (phoneProof) linkPhoneToAccount(phoneProof, user._id)
+    if (confirmedCode) linkPhoneToAccount(confirmedCode, user._id)
     if (claimed) deleteMailTokens('claim', user._id)
     else if (email && !isVerified) sendConfirmationEmail(user, email, input.host)
 

@@ -57,8 +57,6 @@ function fillRandomly(seed: number) {
           since: 0,
         })
   }
-  for (const group of GROUPS)
-    for (const user of PEOPLE) if (!memberships.get(pairId(group, user)) && chance(0.2)) setMark('putOut', user, group)
   for (const _id of EVENTS) {
     cards.insert({ _id, url: _id, type: 'event', group: groups.get(_id)?._id ?? null, author: oneOf(PEOPLE) } as never)
     for (const user of PEOPLE) {

@@ -1,4 +1,4 @@
-import { groups, memberships, type UserRecord, users } from '../store/records'
+import { groups, memberships, type UserRecord } from '../store/records'
 import { isHiddenAt, type VisibilityScope } from './blocking'
 import { administeredGroupIds, groupsWithParentsOf, isGroupAdmin, needsApproval } from './groups'
 import { blockedIdsOf, isHero } from './people'
@@ -47,20 +47,6 @@ function knownPeople(viewer: UserRecord): Condition {
 }
 
 /**
- * People whom `knownPeople` may include by mistake, because a pupil has lost their guardian (see `guardianOf`): the viewer's teacher and
- * pupils, and pupils in the viewer's conversations. The index narrows this down to pupils of teachers who were removed from something.
- */
-function formerlyKnownTo({ _id, guardian }: UserRecord): string[] {
-  const pupils = users.select(
-    `INDEXED BY "users guardian" WHERE guardian IN (SELECT user FROM marks WHERE kind = 'putOut') AND guardianCode IS NOT NULL
-      AND (guardian = ? OR _id IN (
-        SELECT others.user FROM participants AS own JOIN participants AS others ON others.thread = own.thread WHERE own.user = ?))`,
-    [_id, _id],
-  )
-  return [...pupils.filter((pupil) => !guardianOf(pupil)).map((pupil) => pupil._id), ...(guardian ? [guardian] : [])]
-}
-
-/**
  * Leaves out people for whom the condition holds, in a list with a `user` column. Only the few accounts that can be hidden are checked,
  * which have an index of their own.
  */
@@ -78,10 +64,10 @@ export function visiblePeopleAt(viewer: Viewer, scope: VisibilityScope): Conditi
   if (scope.group && isGroupAdmin(viewer, scope.group)) return { sql: 'TRUE', values: [] }
   if (isSuperAdmin(viewer)) return { sql: excluding(IS_DEACTIVATED), values: [] }
   if (!viewer) return { sql: excluding(`${IS_DEACTIVATED} OR isHero = 1`), values: [] }
-  const hidden = [...blockedIdsOf(viewer), ...formerlyKnownTo(viewer)].filter((id) => isHiddenAt(viewer, id, scope))
+  const blocked = JSON.stringify(blockedIdsOf(viewer).filter((id) => isHiddenAt(viewer, id, scope)))
   const known = knownPeople(viewer)
   const listed = isHero(viewer)
     ? `${excluding(IS_DEACTIVATED)} AND user IN (${known.sql})`
     : excluding(`${IS_DEACTIVATED} OR (isHero = 1 AND _id NOT IN (${known.sql}))`)
-  return { sql: `user NOT IN (SELECT value FROM json_each(?)) AND ${listed}`, values: [JSON.stringify(hidden), ...known.values] }
+  return { sql: `user NOT IN (SELECT value FROM json_each(?)) AND ${listed}`, values: [blocked, ...known.values] }
 }

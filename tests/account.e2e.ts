@@ -39,6 +39,11 @@ const codeFor = (phone: string) => waitForMessage(phone, /code is (\d{4})/)
 
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
 
+async function choosePassword(page: Page, password: string) {
+  for (const label of ['Password', 'Repeat password']) await field(page, label).fill(password)
+  await press(page, 'Next')
+}
+
 async function fillInProfile(page: Page, firstName: string) {
   await field(page, 'First name').fill(firstName)
   await field(page, 'Last name').fill('Lopes')
@@ -78,13 +83,9 @@ browserTest('a visitor signs up for a group and answers its question', async ({ 
   await page.getByText('Email already exists.').waitFor()
   expect(await page.getByRole('button', { name: 'Next' }).isDisabled()).toBe(true)
   await field(page, 'Email').fill(`ines-${process.pid}@example.org`)
-  await field(page, 'Password').fill('kingfisher')
-  await field(page, 'Repeat password').fill('kingfisher')
-  await press(page, 'Next')
+  await choosePassword(page, 'kingfisher')
   await page.getByText('Use at least 8 characters').waitFor()
-  await field(page, 'Password').fill('Kingfisher-9')
-  await field(page, 'Repeat password').fill('Kingfisher-9')
-  await press(page, 'Next')
+  await choosePassword(page, 'Kingfisher-9')
 
   await fillInProfile(page, 'Inês')
   await press(page, 'Skip')
@@ -117,9 +118,7 @@ browserTest(
     // The links in emails from earlier releases don't have this parameter, which confirms the address.
     const page = await open((await invitationLink()).replace(baseUrl, '').replace(/&(amp;)?invitation=[^&]*/, ''), PHONE)
     await expect.poll(() => field(page, 'Email').inputValue()).toBe(email)
-    await field(page, 'Password').fill('Kingfisher-9')
-    await field(page, 'Repeat password').fill('Kingfisher-9')
-    await press(page, 'Next')
+    await choosePassword(page, 'Kingfisher-9')
     await fillInProfile(page, 'Ida')
     await press(page, 'Next')
     await press(page, 'Next')
@@ -146,8 +145,7 @@ browserTest('going back during the sign-up keeps all input', async ({ open }) =>
   await page.getByRole('link', { name: 'Sign up without one' }).click()
   await press(page, 'Sign up with your email')
   await field(page, 'Email').fill(`una-${process.pid}@example.org`)
-  for (const label of ['Password', 'Repeat password']) await field(page, label).fill('Kingfisher-9')
-  await press(page, 'Next')
+  await choosePassword(page, 'Kingfisher-9')
   await field(page, 'First name').fill('Una')
   await page.goBack()
   await field(page, 'Email').waitFor()

@@ -7,14 +7,12 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
-import { JoinAction } from '../../components/account/join/JoinAction'
+import { EmailedInvitation } from '../../components/account/join/EmailedInvitation'
 import { hasSignupQuestions } from '../../components/account/join/joinRules'
 import type { SignupTarget } from '../../components/account/signup/newUserInput'
 import { SignupContainer } from '../../components/account/signup/SignupContainer'
 import type { PreparedAccount } from '../../components/account/signup/signupState'
 import { useCreateAccount } from '../../components/account/signup/useCreateAccount'
-import type { MembershipGroup } from '../../components/account/useGroupLookup'
-import { GroupSummaryCard } from '../../components/group/GroupSummaryCard'
 import { useLogout } from '../../components/navigation/useLogout'
 import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
@@ -44,7 +42,7 @@ export function SignupPageBody({ defaultUserObject, ...context }: SignupPageBody
   const code = invitationToken ? undefined : group?.settings?.shortCode
   const customFieldsSignupOnly = isLoggedIn && Boolean(code && group && hasSignupQuestions(group))
   if (isLoggedIn && claimToken && defaultUserObject) return <OtherUsersClaimLink name={defaultUserObject.profile?.full_name} />
-  if (isLoggedIn && invitationToken && group && !isMember) return <Invitation group={group} token={invitationToken} />
+  if (isLoggedIn && invitationToken && group && !isMember) return <EmailedInvitation group={group} token={invitationToken} />
   if (isLoggedIn && !customFieldsSignupOnly) {
     const affiliate = affiliateCode ? `?affiliate=${encodeURIComponent(affiliateCode)}` : ''
     // Without a code the user can join on the group's own page.
@@ -67,20 +65,6 @@ export function SignupPageBody({ defaultUserObject, ...context }: SignupPageBody
         createUser={create}
         createUserData={{ loading: isRunning, error }}
       />
-    </IntroPageLayout>
-  )
-}
-
-/** For people who open an emailed invitation while they are logged in, perhaps with another address than the invited one. */
-function Invitation({ group, token }: { group: MembershipGroup; token: string }) {
-  const { t } = useTranslation()
-  // The token takes the place of the group's code. Unlike a code, it also admits people to events.
-  const openedGroup = { ...group, subtype: null, settings: { ...group.settings!, shortCode: token } }
-  return (
-    <IntroPageLayout>
-      <h1>{t('common:imports.qvWeb.ui.pages.join.title', 'Join a group')}</h1>
-      <GroupSummaryCard group={group} />
-      <JoinAction group={openedGroup} isFoundByCode={false} signupLink="" customFields={[]} destination={`/g/${group._id}`} />
     </IntroPageLayout>
   )
 }

@@ -16,7 +16,7 @@ export function getRemovalNotes(group: RemovedFrom, text: GroupText, profileName
     group.totalChildGroups &&
       text(
         'removal_below',
-        'They also lose their places in the groups and events below it, even paid ones, and any administrator role there. The join codes that they know of closed groups there only let people ask to join from now on.',
+        'They also lose their places in the groups and events below this one, even paid ones, and any administrator role there. The join codes that they know of closed groups there only let people ask to join from now on.',
       ),
     text('removal_return', [
       'With this account they can only come back if an administrator approves them. Invitations from them that are still open are cancelled.',
@@ -25,7 +25,7 @@ export function getRemovalNotes(group: RemovedFrom, text: GroupText, profileName
     hasPrivilegedCode(group) &&
       text(
         'removal_code',
-        'From now on, the join code only lets people ask to join, because {{profileName}} knows it. To let them join straight away, change it under "Edit Group".',
+        'From now on, the join code only lets people ask to join, because {{profileName}} knows it. To let others join straight away, change it under "Edit Group".',
         { profileName },
       ),
   ]

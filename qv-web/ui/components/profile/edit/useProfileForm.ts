@@ -38,6 +38,12 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
     if (!values.full_name?.trim()) return showToast(t('common:profile_name_missing', 'Please enter your name.'), null, 6000)
     if (password.hasInput && !(await password.submit(true))) return
     await saveAll()
+    if (update.email)
+      showToast(
+        t('common:imports.qvWeb.ui.components.profile.profileHeader.verification_sent', 'An email is on its way to {{email}}.', { email }),
+        null,
+        6000,
+      )
     refetchCurrentUser()
     close()
   })

@@ -52,7 +52,7 @@ async function fillInProfile(page: Page, firstName: string) {
 }
 
 async function acceptTerms(page: Page) {
-  for (const box of await page.getByRole('checkbox').all()) await box.click()
+  for (const box of await page.getByRole('checkbox').all()) await box.dblclick()
 }
 
 async function logInByEmail(page: Page, email: string, password: string) {
@@ -120,7 +120,8 @@ browserTest(
     await expect.poll(() => field(page, 'Email').inputValue()).toBe(email)
     await choosePassword(page, 'Kingfisher-9')
     await fillInProfile(page, 'Ida')
-    await press(page, 'Next')
+    await page.getByRole('button', { name: 'Next', exact: true }).dblclick()
+    await page.getByText('Who may see your profile?').waitFor()
     await press(page, 'Next')
     await acceptTerms(page)
     await press(page, 'Sign up')

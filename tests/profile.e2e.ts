@@ -65,7 +65,7 @@ browserTest('a reported user remains visible, and a blocked one disappears', asy
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const [adasProfile, bensProfile] = [`/u/${await idOf(ada)}`, `/u/${await idOf(ben)}`]
   const { page, questions } = await openPage(openAs, ada, bensProfile)
-  await button(page, 'Connect').click()
+  await button(page, 'Connect').dblclick()
   const { page: bensPage } = await openPage(openAs, ben, adasProfile)
   await button(bensPage, 'Accept').click()
   await button(bensPage, 'Connected').waitFor()

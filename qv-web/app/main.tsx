@@ -10,6 +10,7 @@ import { App } from './App'
 import { MAIN_TABLE } from './routes/MainRoutes'
 import { findPage } from './routes/routeTable'
 import { focusInvalidField } from './start/focusInvalidField'
+import { ignoreDoubleClicks } from './start/ignoreDoubleClicks'
 import { ignoreDroppedFiles } from './start/ignoreDroppedFiles'
 import { unregisterServiceWorker } from './start/unregisterServiceWorker'
 import { initI18n } from './translations'
@@ -29,6 +30,7 @@ initI18n(async () => {
   createRoot(document.getElementById('app')!).render(<App />)
 })
 unregisterServiceWorker()
+ignoreDoubleClicks()
 ignoreDroppedFiles()
 focusInvalidField()
 if (parent !== window) import('./framedPage')

@@ -1,9 +1,9 @@
 import { useContext, useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
 import { ProgressBar } from '../../dsc/feedback/ProgressBar'
 import { ArrowLeftIcon } from '../../dsc/icons'
 import { SidebarActionsContext } from '../../dsc/sidebar/SidebarProvider'
-import { FormButton } from './FormButton'
 import { useFormContext } from './FormContext'
 import type { QuestionPanelSpec, QuestionSetSpec } from './formSchema'
 import { QuestionSet } from './QuestionSet'
@@ -56,25 +56,23 @@ export function QuestionPanel(props: QuestionPanelProps) {
       </div>
       <div className={`form-button-bar ${classes.buttonBar ?? ''}`}>
         {hasPrevious && !backButton.disabled ? (
-          <FormButton
+          <Button
             variant="quiet"
             icon={<ArrowLeftIcon />}
-            text={backButton.text ?? ''}
             aria-label={backButton.text ? undefined : t('common:global.verbs.back', 'Back')}
             className={classes.backButton}
             disabled={submitLoading}
             onClick={onPanelBack}
-          />
+          >
+            {backButton.text}
+          </Button>
         ) : (
           <span />
         )}
         {!button.disabled && (
-          <FormButton
-            text={submitLoading ? 'Loading...' : button.text}
-            className={isReady ? classes.controlButton : classes.disabledButton}
-            disabled={!isReady}
-            onClick={onMainButtonClick}
-          />
+          <Button className={isReady ? classes.controlButton : classes.disabledButton} disabled={!isReady} onClick={onMainButtonClick}>
+            {submitLoading ? 'Loading...' : (button.text ?? 'Submit')}
+          </Button>
         )}
       </div>
     </div>

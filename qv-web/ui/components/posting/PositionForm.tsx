@@ -77,13 +77,7 @@ export function PositionForm({ postingType, formSpecUrl, mode = 'create', questi
             Preview
           </Button>
         )}
-        <Button
-          type="submit"
-          loading={isSending}
-          disabled={!isComplete(fields, answers)}
-          // The second click of a double click on "Next Step" must not submit the form.
-          onClick={(event) => isLast && event.detail > 1 && event.preventDefault()}
-        >
+        <Button type="submit" loading={isSending} disabled={!isComplete(fields, answers)}>
           {isLast ? (mode === 'create' ? 'Create' : 'Update') : 'Next Step'}
         </Button>
       </footer>

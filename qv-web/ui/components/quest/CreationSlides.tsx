@@ -118,11 +118,11 @@ function GrowingCreation({ card, creation, courseState, openCourse, goBack }: Sl
         )}
         {isCourse ? (
           // Page 0 is the course's overview, which comes before the first level.
-          <DscButton type="medium" step="start" disabled={!level} onClick={() => openCourse(String(index === 0 ? 0 : index + 1))}>
+          <DscButton type="medium" disabled={!level} onClick={() => openCourse(String(index === 0 ? 0 : index + 1))}>
             Start
           </DscButton>
         ) : (
-          <DscButton type="medium" step="choose" onClick={() => scrollTo.courseSlide()}>
+          <DscButton type="medium" onClick={() => scrollTo.courseSlide()}>
             {card.creationItems?.levels?.[(creation?.level ?? 1) - 1]?.title || level?.title}
             <ArrowRightIcon strokeWidth={3} />
           </DscButton>

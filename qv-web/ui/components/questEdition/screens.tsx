@@ -1,7 +1,7 @@
-// The edition for families and classes (`QV_CONFIG=tamberly npm start`) has a main quest, its treasures and its own navigation bar, but no
-// pages for people, groups and posts. `CommunityLink` leads to such pages in other editions, and isn't a link in this one.
-// A hero is an entry of `heroes/heroDesigns.ts`, drawn with the parts of `heroParts.tsx`. Children often tap twice, so a button that
-// changes its action in place has a `step`. `GuardianOnly` shows the locked door instead of a guardian's pages.
+// The edition for families and classes (`QV_CONFIG=tamberly-sfl npm start`) has a main quest, its treasures and its own navigation bar, but
+// no pages for people, groups and posts. `CommunityLink` leads to such pages in other editions, and isn't a link in this one.
+// A hero is an entry of `heroes/heroDesigns.ts`, drawn with the parts of `heroParts.tsx`. `GuardianOnly` shows the locked door instead of a
+// guardian's pages.
 
 import { lazyScreen } from '../generic/lazyScreen'
 import type { AccountSettingsFrameProps } from './account/AccountSettingsFrame'

@@ -38,6 +38,8 @@ const CLASSES = {
 }
 
 const COMPONENTS: Partial<CustomComponents> = {
+  PreviousMonthButton: (props) => <button {...props} data-repeatable />,
+  NextMonthButton: (props) => <button {...props} data-repeatable />,
   Chevron: ({ orientation }) => (orientation === 'left' ? <ChevronLeftIcon /> : <ChevronRightIcon />),
 }
 

@@ -43,6 +43,7 @@ export function IncrementStepper(props: IncrementStepperProps) {
       />
       <button
         type="button"
+        data-repeatable
         className="minus-button"
         aria-label={t('common:imports.qvWeb.ui.dsc.input.IncrementStepper.less', 'Less')}
         disabled={disabled}
@@ -52,6 +53,7 @@ export function IncrementStepper(props: IncrementStepperProps) {
       </button>
       <button
         type="button"
+        data-repeatable
         className="plus-button"
         aria-label={t('common:imports.qvWeb.ui.dsc.input.IncrementStepper.more', 'More')}
         disabled={disabled}

@@ -46,5 +46,5 @@ function ServiceMap({ center: { latitude, longitude }, miles, onMove }: RadiusMa
   }, [maps])
   useEffect(() => show?.({ lat: latitude, lng: longitude }, miles * METRES), [show, latitude, longitude, miles])
 
-  return maps?.Map ? <div ref={element} className="radius-map" /> : null
+  return maps?.Map ? <div ref={element} data-repeatable className="radius-map" /> : null
 }

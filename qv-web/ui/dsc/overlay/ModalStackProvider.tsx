@@ -1,6 +1,5 @@
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { isValidElement, type ReactNode, useState } from 'react'
-import { guardDoubleClick } from './doubleClickGuard'
 import type { ModalEntry, ModalOptions, ResponsiveModalType } from './modalTypes'
 
 /** Screens open the next modal and then close all others. This delay, in ms, keeps the new one from being closed too. */
@@ -97,7 +96,6 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
       const others = modals.filter((other) => other.open || !hasSameType(other.component, component))
       update([...others, { component, type, options, actions, open: true, id }])
     }, MODAL_OPEN_DELAY)
-    guardDoubleClick()
     return opened
   }
 

@@ -1,4 +1,3 @@
-import { guardDoubleClick } from './doubleClickGuard'
 import { focusNonInteractive } from './focusNonInteractive'
 
 interface Overlay {
@@ -25,12 +24,10 @@ export function openOverlay(overlay: Overlay) {
     classList.add('overlay-open')
   }
   overlays.push(overlay)
-  guardDoubleClick()
   if (!overlay.panel.contains(document.activeElement)) overlay.panel.focus({ preventScroll: true })
 
   return () => {
     overlays.splice(overlays.indexOf(overlay), 1)
-    guardDoubleClick()
     for (const other of overlays) {
       if (overlay.panel.contains(other.opener)) other.opener = overlay.opener
     }

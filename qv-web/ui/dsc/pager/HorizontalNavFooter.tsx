@@ -60,7 +60,7 @@ export function HorizontalNavFooter(props: HorizontalNavFooterProps) {
         )}
       </div>
       {Boolean(pages[currentPage]) && (
-        <DscButton type="medium" flipId="main-action-button" step={currentPage} disabled={!canDoMainAction} onClick={props.mainAction}>
+        <DscButton type="medium" flipId="main-action-button" disabled={!canDoMainAction} onClick={props.mainAction}>
           {buttonText}
         </DscButton>
       )}

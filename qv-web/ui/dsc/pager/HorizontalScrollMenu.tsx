@@ -67,6 +67,7 @@ export function HorizontalScrollMenu({ children, invert = false }: HorizontalScr
     <div className={`arrow-wrapper ${side}-arrow-wrapper`} hidden={hidden}>
       <button
         type="button"
+        data-repeatable
         className={`horizontal-scroll-menu-arrow horizontal-${side}-arrow ${invert ? 'light' : 'dark'}`}
         aria-label={
           side === 'left'

@@ -107,6 +107,7 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
             onChange={(zoom) => setCrop({ ...picture.crop, zoom })}
           />
           <IconButton
+            data-repeatable
             label={t('common:imports.qvWeb.ui.dsc.upload.FileCropper.rotate', 'Rotate')}
             onClick={() => setCrop({ ...WHOLE_PICTURE, quarterTurns: picture.crop.quarterTurns + 1 })}
           >

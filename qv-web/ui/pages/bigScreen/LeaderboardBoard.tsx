@@ -55,12 +55,22 @@ export function LeaderboardBoard({ library, shelf, pageLimit, scrollable = false
           ))}
         </div>
         {hasBack && (
-          <IconButton className="leaderboard-back" label={t('back', 'Previous chapters')} onClick={() => setPage(start - 1)}>
+          <IconButton
+            data-repeatable
+            className="leaderboard-back"
+            label={t('back', 'Previous chapters')}
+            onClick={() => setPage(start - 1)}
+          >
             <ChevronLeftIcon />
           </IconButton>
         )}
         {hasForward && (
-          <IconButton className="leaderboard-forward" label={t('forward', 'Next chapters')} onClick={() => setPage(start + 1)}>
+          <IconButton
+            data-repeatable
+            className="leaderboard-forward"
+            label={t('forward', 'Next chapters')}
+            onClick={() => setPage(start + 1)}
+          >
             <ChevronRightIcon />
           </IconButton>
         )}

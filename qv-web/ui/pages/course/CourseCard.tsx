@@ -81,7 +81,6 @@ export function CourseCard({ card, progress, reload, questId, creationId }: Cour
           />
           <CourseCardLevelFooter
             canFinish={isCompleted || (activeLevel.steps?.length ?? 0) <= (currentState?.step ?? 0)}
-            isReview={isCompleted}
             finish={endTasks}
             leave={leave}
           />

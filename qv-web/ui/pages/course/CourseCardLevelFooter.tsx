@@ -5,13 +5,11 @@ import { DscButton } from '../../dsc/pager/DscButton'
 
 interface CourseCardLevelFooterProps {
   canFinish: boolean
-  /** The level was completed before. */
-  isReview: boolean
   finish(): void
   leave(): void
 }
 
-export function CourseCardLevelFooter({ canFinish, isReview, finish, leave }: CourseCardLevelFooterProps) {
+export function CourseCardLevelFooter({ canFinish, finish, leave }: CourseCardLevelFooterProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
   return (
@@ -19,7 +17,7 @@ export function CourseCardLevelFooter({ canFinish, isReview, finish, leave }: Co
       <DscButton className="back-button" aria-label={t('common:global.verbs.back', 'Back')} onClick={() => navigate(-1)}>
         <ArrowLeftIcon strokeWidth={3} />
       </DscButton>
-      <DscButton type="medium" step={isReview ? 'review' : 'finish'} className="finish-button" disabled={!canFinish} onClick={finish}>
+      <DscButton type="medium" className="finish-button" disabled={!canFinish} onClick={finish}>
         Finish
       </DscButton>
       <DscButton className="x-button" aria-label={t('common:close', 'Close')} onClick={leave}>

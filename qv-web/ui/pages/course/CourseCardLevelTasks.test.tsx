@@ -1,14 +1,10 @@
 // @vitest-environment happy-dom
-import { cleanup, fireEvent, render, screen } from '@testing-library/react'
-import { afterEach, expect, test, vi } from 'vitest'
+import { fireEvent, render, screen } from '@testing-library/react'
+import { expect, test, vi } from 'vitest'
 import type { CourseLevel } from '../../components/quest/courseLevels'
 import { CourseCardLevelTasks } from './CourseCardLevelTasks'
 
 Element.prototype.scrollIntoView = () => undefined
-afterEach(() => {
-  vi.useRealTimers()
-  cleanup()
-})
 
 test('a completed course task is ticked, loses the tick if saving fails, and can be unticked without a request', () => {
   const level = { steps: ['Fold', 'Glue', 'Fly'].map((text) => ({ text })) } as unknown as CourseLevel
@@ -18,12 +14,7 @@ test('a completed course task is ticked, loses the tick if saving fails, and can
   )
   const { rerender } = render(tasks(1))
   const ticks = () => screen.getAllByRole('button').map((task) => task.getAttribute('aria-pressed') === 'true')
-  const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }))
-  vi.useFakeTimers()
-  function press(name: string) {
-    vi.advanceTimersByTime(1000)
-    tap(name)
-  }
+  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }))
 
   press('Glue')
   expect(completeStep.mock.calls).toEqual([[1]])
@@ -35,8 +26,6 @@ test('a completed course task is ticked, loses the tick if saving fails, and can
   press('Fold')
   expect(ticks()).toEqual([false, false, false])
   press('Fold')
-  // A quick second tap doesn't undo the first.
-  tap('Fold')
   expect(ticks()).toEqual([true, false, false])
   expect(completeStep).toHaveBeenCalledTimes(1)
 })

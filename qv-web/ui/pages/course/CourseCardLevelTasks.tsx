@@ -2,7 +2,6 @@ import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragmen
 import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { type CourseLevel, type CourseStep, paginateSteps } from '../../components/quest/courseLevels'
-import { useDebouncedTap } from '../../components/quest/useDebouncedTap'
 import { CheckmarkIcon } from '../../dsc/icons'
 import { Picture } from '../../dsc/image/Picture'
 
@@ -21,7 +20,6 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
   /** The first step that the user has unticked. This isn't saved. */
   const [firstUnticked, setFirstUnticked] = useState<number>()
   const ticked = Math.min(saved, firstUnticked ?? saved)
-  const tap = useDebouncedTap()
   const currentItem = useRef<HTMLLIElement>(null)
   const previouslyTicked = useRef(ticked)
   useEffect(() => {
@@ -51,7 +49,7 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
                 step={step}
                 isTicked={index < ticked}
                 isLocked={index > ticked}
-                press={() => tap(index, () => press(index))}
+                press={() => press(index)}
                 itemRef={index === Math.min(ticked, steps.length - 1) ? currentItem : undefined}
               />
             )

@@ -63,6 +63,7 @@ export function ImageSlider({ images, containerClass = '', disableExternalLink, 
       {current > 0 && (
         <button
           type="button"
+          data-repeatable
           className="image-slider-arrow previous"
           aria-label={t('common:previous', 'Previous')}
           onClick={() => show(current - 1)}
@@ -71,7 +72,13 @@ export function ImageSlider({ images, containerClass = '', disableExternalLink, 
         </button>
       )}
       {current < images.length - 1 && (
-        <button type="button" className="image-slider-arrow next" aria-label={t('common:next', 'Next')} onClick={() => show(current + 1)}>
+        <button
+          type="button"
+          data-repeatable
+          className="image-slider-arrow next"
+          aria-label={t('common:next', 'Next')}
+          onClick={() => show(current + 1)}
+        >
           <ChevronRightIcon />
         </button>
       )}

@@ -64,8 +64,7 @@ export function MerchantAccountSetup(props: MerchantAccountProps) {
             {t('back', 'Back')}
           </Button>
         )}
-        {/* Ignore the second click of a double click, which would skip a step. */}
-        <Button type="submit" loading={isSettingUp} onClick={(event) => event.detail > 1 && event.preventDefault()}>
+        <Button type="submit" loading={isSettingUp}>
           {button}
         </Button>
       </footer>

@@ -84,11 +84,11 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
     <>
       {tickets.length > 1 && (
         <div className="ticket-pager">
-          <IconButton label={t('previous', 'Previous')} disabled={index === 0} onClick={() => scrollPages(-1)}>
+          <IconButton data-repeatable label={t('previous', 'Previous')} disabled={index === 0} onClick={() => scrollPages(-1)}>
             <ChevronLeftIcon />
           </IconButton>
           <HorizontalNavHeader tag="div" currentPage={index} pages={tickets.map(() => false)} showCurrentPage />
-          <IconButton label={t('next', 'Next')} disabled={index === tickets.length - 1} onClick={() => scrollPages(1)}>
+          <IconButton data-repeatable label={t('next', 'Next')} disabled={index === tickets.length - 1} onClick={() => scrollPages(1)}>
             <ChevronRightIcon />
           </IconButton>
         </div>

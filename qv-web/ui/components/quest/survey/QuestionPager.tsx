@@ -93,7 +93,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
           <ArrowLeftIcon strokeWidth={3} />
         </DscButton>
         {/* A picture that is still being uploaded has no URL to send. */}
-        <DscButton type="medium" step={page} className="finish-button" disabled={isLast && (isUploading || isSending)} onClick={goForward}>
+        <DscButton type="medium" className="finish-button" disabled={isLast && (isUploading || isSending)} onClick={goForward}>
           {isLast ? lastText : t('next', 'Next')}
         </DscButton>
         <DscButton className="x-button" aria-label={t('close', 'Close')} onClick={close}>

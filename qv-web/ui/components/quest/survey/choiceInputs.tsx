@@ -1,6 +1,5 @@
 import { CheckmarkIcon } from '../../../dsc/icons'
 import { Slider } from '../../../dsc/input/Slider'
-import { useDebouncedTap } from '../useDebouncedTap'
 import { MoodFace } from './MoodFace'
 import { QuestionFrame, type QuestionInputProps } from './QuestionFrame'
 import { EMOTION_CLASSES, getChoices, getSliderRange } from './questions'
@@ -37,7 +36,6 @@ export const SurveyQuestionNumericSlider = ({ state, setState, ...frame }: Quest
 
 export function SurveyQuestionMultipleChoice({ state, setState, ...frame }: QuestionInputProps<string>) {
   const choices = getChoices(frame.question)
-  const tap = useDebouncedTap()
   if (choices.length === 0) return null
   return (
     <QuestionFrame {...frame} kind="survey-question-multiple-choice">
@@ -46,12 +44,7 @@ export function SurveyQuestionMultipleChoice({ state, setState, ...frame }: Ques
           const isChosen = answer === state
           return (
             <li key={answer}>
-              <button
-                type="button"
-                aria-pressed={isChosen}
-                disabled={frame.disabled}
-                onClick={() => tap(answer, () => setState(isChosen ? '' : answer))}
-              >
+              <button type="button" aria-pressed={isChosen} disabled={frame.disabled} onClick={() => setState(isChosen ? '' : answer)}>
                 <span className={`quest-check ${isChosen ? 'checked' : 'unchecked'}`}>
                   <CheckmarkIcon strokeWidth={3} />
                 </span>

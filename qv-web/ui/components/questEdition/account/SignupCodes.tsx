@@ -11,7 +11,6 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { CopyIcon, PeopleIcon } from '../../../dsc/icons'
 import { useCopyToClipboard } from '../../../dsc/input/useCopyToClipboard'
 import { useAction } from '../../generic/useAction'
-import { useDebouncedTap } from '../../quest/useDebouncedTap'
 import { SkyError } from '../SkyPage'
 
 /** The native app's own pages have no URL that others could open. */
@@ -31,8 +30,6 @@ export function SignupCodes() {
     },
     { showsError: true },
   )
-  // A double tap would create a second code, which the user may not notice.
-  const tap = useDebouncedTap()
   const [remove] = useAction(
     async (code: string) => {
       await updateCodes({ variables: { childVerificationCodes: codes.filter((other) => other !== code) } })
@@ -48,7 +45,7 @@ export function SignupCodes() {
     <section className="sky-card">
       <div className="settings-row">
         <h2>Sign Up Codes</h2>
-        <Button loading={isRunning} onClick={() => tap('create', create)}>
+        <Button loading={isRunning} onClick={create}>
           Create
         </Button>
       </div>

@@ -85,11 +85,11 @@ export function HeroCreatorForm({ state, setState, onSubmit, onCancel, isSaving,
           <h2>{name}</h2>
         )}
         <div className="hero-age">
-          <IconButton label="One year younger" variant="secondary" onClick={() => change({ age: stepAge(age, -1) })}>
+          <IconButton data-repeatable label="One year younger" variant="secondary" onClick={() => change({ age: stepAge(age, -1) })}>
             <MinusIcon />
           </IconButton>
           <SkyField label="age" type="number" inputMode="numeric" min={1} value={age} onChange={(text) => change({ age: text })} />
-          <IconButton label="One year older" variant="secondary" onClick={() => change({ age: stepAge(age, 1) })}>
+          <IconButton data-repeatable label="One year older" variant="secondary" onClick={() => change({ age: stepAge(age, 1) })}>
             <PlusIcon />
           </IconButton>
         </div>
@@ -146,7 +146,7 @@ function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) 
   }
   return (
     <div className="hero-slider">
-      <IconButton label="Previous character" disabled={index === 0} onClick={() => choose(index - 1)}>
+      <IconButton data-repeatable label="Previous character" disabled={index === 0} onClick={() => choose(index - 1)}>
         <ChevronLeftIcon size={40} />
       </IconButton>
       <div className="hero-strip" ref={strip} onScroll={selectVisible} onPointerDown={stopScrolling} onWheel={stopScrolling}>
@@ -164,7 +164,7 @@ function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) 
           )
         })}
       </div>
-      <IconButton label="Next character" disabled={index === AVATAR_IDS.length - 1} onClick={() => choose(index + 1)}>
+      <IconButton data-repeatable label="Next character" disabled={index === AVATAR_IDS.length - 1} onClick={() => choose(index + 1)}>
         <ChevronRightIcon size={40} />
       </IconButton>
     </div>

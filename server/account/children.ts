@@ -7,7 +7,7 @@ import { type UserRecord, users } from '../store/records'
 import { claimEmail, createAccount, ensureValidHero, isAdult, normalizeEmail, personName, usernameFrom } from './accounts'
 import { classCodesOf, createClassCode, deleteOtherClassCodes, guardianByCode, guardianFieldsFrom } from './classCodes'
 import { sendConfirmationEmail } from './emails'
-import { endIdentityCheck, ensureIdentity } from './identity'
+import { ensureIdentity } from './identity'
 import { ensureValidPassword, hashPassword } from './password'
 import { createToken } from './session'
 
@@ -139,7 +139,6 @@ export const childResolvers: Resolvers = {
         claimEmail(email)
         ensure(users.get(user._id)?.type === 'ephemeral', 'This account has already been claimed.')
         const claimed = users.update(user._id, { type: 'normal', email, password: hash, isVerified: false })
-        endIdentityCheck(user)
         sendConfirmationEmail(claimed, email)
         return true
       })

@@ -3,7 +3,7 @@ import { ensure } from '../errors'
 import { canSendSms } from '../mail/sendMail'
 import { newId } from '../store/collection'
 import { transaction } from '../store/database'
-import { type UserRecord, users } from '../store/records'
+import { users } from '../store/records'
 import { isCorrectPassword } from './password'
 import { confirmPhone, deletePhoneCodes, sendCode } from './phoneCodes'
 
@@ -12,19 +12,18 @@ const VALIDITY = 5 * 60_000
 
 /**
  * Throws unless the user has just entered their password, or a code sent to their phone. Call this before changing how a user logs in,
- * because a minute at an unlocked device must not give lasting access. The client then asks the user, and sends the mutation again. After
- * the change, call `endIdentityCheck`. `change` is a sentence that the client shows, in case somebody else has prepared the change.
+ * because a minute at an unlocked device must not give lasting access. The client then asks the user, and sends the mutation again.
+ * `change` is a sentence that the client shows, in case somebody else has prepared the change.
  */
 export function ensureIdentity({ user, identityProof }: Context, change: string) {
-  const { password, phone, identityCheck } = user
+  const { _id, password, phone, identityCheck } = user
   const isChecked = identityCheck && identityCheck.proof === identityProof && identityCheck.at > Date.now() - VALIDITY
   // Guests have nothing with which they could identify themselves.
   const canCheck = password || (phone && canSendSms())
   ensure(isChecked || !canCheck, `${change} Please confirm that it is you.`, 'IDENTITY_NEEDED')
+  // Each change needs a check of its own: others may come to the device a minute later.
+  users.update(_id, { identityCheck: null })
 }
-
-/** Each change needs a check of its own: others may come to the device a minute later. */
-export const endIdentityCheck = ({ _id }: UserRecord) => users.update(_id, { identityCheck: null })
 
 export const identityResolvers: Resolvers = {
   Mutation: {

@@ -20,7 +20,7 @@ import {
   sendPhoneLoginEmail,
   sendPhoneRemovedEmail,
 } from './emails'
-import { endIdentityCheck, ensureIdentity, identityResolvers } from './identity'
+import { ensureIdentity, identityResolvers } from './identity'
 import { importAccounts } from './importAccounts'
 import { deleteMailTokens, findTokenOwner, readMailToken, WEEK } from './mailTokens'
 import { ensureValidPassword, hashPassword, isCorrectPassword } from './password'
@@ -157,7 +157,6 @@ const ownAccountResolvers: Resolvers = {
       transaction(() => {
         if (isFirst) sendLoginChangeEmail(user, 'A password was added to your account')
         setPassword(user, hash, session)
-        endIdentityCheck(user)
       })
       return true
     }),
@@ -216,7 +215,6 @@ const ownAccountResolvers: Resolvers = {
         if (phone === user.phone) return
         sendLoginChangeEmail(user, `Your account now has the phone number ending in ${phone.slice(-3)}`)
         users.update(user._id, { phone, phoneAdded: Date.now() })
-        endIdentityCheck(user)
       })
       return { userId: user._id, options: { profile: { phone } } }
     }),

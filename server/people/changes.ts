@@ -1,7 +1,7 @@
 import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
 import { claimEmail, ensureValidHero, normalizeEmail } from '../account/accounts'
 import { sendConfirmationEmail, sendLoginChangeEmail } from '../account/emails'
-import { endIdentityCheck, ensureIdentity } from '../account/identity'
+import { ensureIdentity } from '../account/identity'
 import type { Context, Resolvers } from '../api/context'
 import { toStoredAlias } from '../card/alias'
 import { findCards, visibleCards } from '../card/card'
@@ -71,7 +71,6 @@ function updatePerson(context: Context, { _id, email: address, ...sent }: Update
   )
   sendConfirmationEmail(changed, email)
   sendLoginChangeEmail(changed, 'Your email address is about to change')
-  endIdentityCheck(actor)
   return users.update(_id, isReplacement ? { newEmail: email, newEmailSession: context.session?.id } : { email, isVerified: false })
 }
 

@@ -71,7 +71,8 @@ function saveGroup(user: UserRecord, group: GroupRecord, changes: Partial<GroupR
   if (changes.settings) ensureValidSettings(group, changes.settings)
   ensureSpeakersAllowed(user, changes, group)
   const openCode = needsApproval(group) ? undefined : group.settings.shortCode
-  return groups.update(group._id, { ...changes, openCode, formerCodes: usedCodes(group) })
+  const isCodeReplaced = changes.settings && changes.settings.shortCode !== group.settings.shortCode
+  return groups.update(group._id, { ...changes, openCode, compromisedCodes: isCodeReplaced ? usedCodes(group) : undefined })
 }
 
 export type NewGroup = Omit<NewGroupInput, 'templateId' | 'parentId'> & { _id?: string }

@@ -147,13 +147,10 @@ test('after a member was removed from a closed group, its invite code only creat
   await ask('host', UpdateGroup, { input: { _id: 'club', settings: { shortCode: 'NEWCLUB' } } })
   expect(await joinAs('friend', 'NEWCLUB')).toBe('member')
 
-  // Another removal doesn't make the earlier codes safe, also if an earlier release has stored them.
+  // Another removal doesn't make the earlier code safe.
   await ask('host', AddUserToGroup, { groupId: 'club', userId: 'friend', remove: true })
-  groups.update('club', { compromisedCode: 'OLDCLUB' })
-  for (const shortCode of ['CLUB', 'OLDCLUB']) {
-    await ask('host', UpdateGroup, { input: { _id: 'club', settings: { shortCode } } })
-    expect(await joinAs(`alias of ${shortCode}`, shortCode)).toBe('requested')
-  }
+  await ask('host', UpdateGroup, { input: { _id: 'club', settings: { shortCode: 'CLUB' } } })
+  expect(await joinAs('late', 'CLUB')).toBe('requested')
 })
 
 test("a member removed from an open group can't join it after it was closed, neither by code nor by an earlier email invitation", async () => {

@@ -52,14 +52,13 @@ export function barringGroup(hero: UserRecord): GroupRecord | undefined {
 export const guardianOf = (hero: UserRecord): string | undefined => (barringGroup(hero) ? undefined : (hero.guardian ?? undefined))
 
 /** All invite codes that the group has had. */
-export const usedCodes = ({ formerCodes = [], settings: { shortCode } }: GroupRecord) => [
-  ...new Set(shortCode ? [...formerCodes, shortCode] : formerCodes),
+export const usedCodes = ({ compromisedCodes = [], settings: { shortCode } }: GroupRecord) => [
+  ...new Set(shortCode ? [...compromisedCodes, shortCode] : compromisedCodes),
 ]
 
 /** Whether a removed member may still know the group's invite code. A new code ends this, and so does the member's return. */
 export const isCodeCompromised = (group: GroupRecord) =>
-  Boolean(group.settings.shortCode) &&
-  [group.compromisedCode, ...(group.compromisedCodes ?? [])].includes(group.settings.shortCode) &&
+  group.compromisedCodes?.includes(group.settings.shortCode ?? '') === true &&
   marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
 
 /** Whether a removed participant still knows the link to the conversation. Unlike a code, the link can't be changed. */

@@ -263,12 +263,8 @@ export interface GroupRecord extends Stored, StoredFields<Api.Group, 'subtype' |
   shelf: string | null
   /** The invite code from when the group was open and everybody could read it. */
   openCode?: string | null
-  /** All invite codes that the group had before its latest change. */
-  formerCodes?: string[]
-  /** The invite codes that a removed member may know: all that the group had until the latest removal. */
+  /** The invite codes that a removed member may know: all former ones, and the current one since the latest removal. */
   compromisedCodes?: string[]
-  /** What earlier releases stored in place of `compromisedCodes`. */
-  compromisedCode?: string | null
   created: number
   /** Time of the latest activity in the group, in ms. */
   active: number

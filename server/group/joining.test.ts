@@ -7,15 +7,12 @@ import {
   DeleteGroup,
   ExpressInterestInGroup,
   RespondNotGoingToGroupEvent,
-  SendVerifyEmail,
   UpdateGroup,
 } from 'qv-core/graphql/user/generated/mutations'
 import { GroupById } from 'qv-core/graphql/user/generated/queries'
 import { OnUpdatedGroupMembership } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test } from 'vitest'
 import { addCard } from '../card/tree'
-import { runAsCaller } from '../http/caller'
-import { messagesTo } from '../mail/sendMail'
 import { openDatabase } from '../store/database'
 import { groups, memberships, pairId, type Standing, users } from '../store/records'
 import { ask, collectEvents, waitForEvents } from '../testing/api'
@@ -63,25 +60,6 @@ test.each<[string, object, GroupAction, Standing]>([
     await ask(person, AddGroupToUser, { shortCode: ' club ' })
     expect([standingOf(person), users.get(person)?.activeGroup]).toEqual(['member', 'club'])
   }
-})
-
-test('an invited person with an unconfirmed address can ask to join, even after requesting too many confirmation emails', async () => {
-  const email = 'stranger@x.org'
-  users.update('boss', { isVerified: true })
-  await ask('boss', BulkInviteUsersByEmail, { input: { groupId: 'club', emailAndNames: [{ email }] } })
-  groups.update('club', { settings: { protectionLevel: 'secret' } })
-  users.update('stranger', { email, isVerified: false })
-  const change = (remove: boolean) =>
-    runAsCaller('stranger', () => ask('stranger', AddUserToGroup, { groupId: 'club', userId: 'stranger', remove }))
-  const count = messagesTo(email).length
-  await change(false)
-  expect(messagesTo(email)).toHaveLength(count + 1)
-  await change(true)
-  await runAsCaller('stranger', async () => {
-    for (let time = 0; time < 4; time++) await ask('stranger', SendVerifyEmail, { email })
-  })
-  await change(false)
-  expect(standingOf('stranger')).toBe('requested')
 })
 
 test("a removed member can't rejoin with the invite code", async () => {

@@ -1,6 +1,6 @@
-import { loginLink, sendConfirmationEmail } from '../account/emails'
+import { loginLink } from '../account/emails'
 import { saleStatusOf } from '../commerce/saleStatus'
-import { ensure, RateLimitError } from '../errors'
+import { ensure } from '../errors'
 import { limitGuesses, rateLimits } from '../limits/rateLimits'
 import { mailText } from '../mail/sendMail'
 import { notify } from '../notification/notify'
@@ -19,7 +19,6 @@ import {
 } from '../permissions'
 import { defineJob } from '../scheduling/backgroundJobs'
 import { type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
-import { emailInvites } from './emailInviteRecords'
 import { isAwaitingApproval, joinAction, requiresPurchase } from './groupActions'
 import { ensureCanReadmit, removalNotice } from './readmission'
 import { removeMember } from './removeMember'
@@ -123,15 +122,6 @@ function changeOwnMembership(user: UserRecord, group: GroupRecord, { remove, adm
   if (admin === true && isGroupAdmin(user, group)) return setStanding(group, user._id, 'admin')
   if (admin === false && standing === 'admin') return setStanding(group, user._id, 'member')
   joinGroup(user, group)
-  const isInvited = user.email && !user.isVerified && emailInvites.get(pairId(group._id, user.email))
-  if (!isInvited || membershipOf(user, group)?.standing !== 'requested') return
-  // The group's page now asks them to open the link that confirms their address.
-  try {
-    sendConfirmationEmail(user, user.email!)
-  } catch (error) {
-    // They have just got several such links, and can join with any of them.
-    if (!(error instanceof RateLimitError)) throw error
-  }
 }
 
 /**

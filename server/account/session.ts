@@ -12,8 +12,8 @@ interface Secret extends Stored {
 const secrets = new Collection<Secret>('secrets', {})
 
 /** A random secret, generated when it is first used and stored with the data. */
-export function secret(name: string, length = 32): string {
-  return (secrets.get(name) ?? secrets.insert({ _id: name, value: randomBytes(length).toString('base64url') })).value
+export function secret(name: string): string {
+  return (secrets.get(name) ?? secrets.insert({ _id: name, value: randomBytes(32).toString('base64url') })).value
 }
 
 /** Compares two signatures in constant time. */

@@ -14,7 +14,6 @@ export interface ListOptions {
   /** A column name, with "-" in front for descending order. Ties are ordered by the collection's `ties` column, then by `_id`. */
   order?: string
   limit?: number
-  offset?: number
 }
 
 export interface WalkOptions<Item> {
@@ -148,13 +147,13 @@ export class Collection<Item extends Stored> {
     return this.list(where, { order, limit: 1 })[0]
   }
 
-  list(where: Where = {}, { order, limit, offset }: ListOptions = {}): Item[] {
-    const key = JSON.stringify([where, order, limit, offset])
+  list(where: Where = {}, { order, limit }: ListOptions = {}): Item[] {
+    const key = JSON.stringify([where, order, limit])
     const cached = this.cachedLists.get(key)
     if (cached) return [...cached]
     const [condition, values] = this.condition(where)
-    const tail = `WHERE ${condition} ${order ? this.orderBy(order) : ''} LIMIT ? OFFSET ?`
-    const found = this.select(tail, [...values, limit === undefined ? -1 : Math.max(limit, 0), offset ?? 0])
+    const tail = `WHERE ${condition} ${order ? this.orderBy(order) : ''} LIMIT ?`
+    const found = this.select(tail, [...values, limit === undefined ? -1 : Math.max(limit, 0)])
     if (this.cachedListSize > RESULT_CACHE_SIZE) this.clearLists()
     this.cachedLists.set(key, found)
     // An empty result takes memory as well.

@@ -5,14 +5,9 @@ import './Sky.css'
 import { SkyForgeLogo } from './SkyForgeLogo'
 import { FAT_ARROW_LEFT_ICON } from './TamberlyLoader'
 
-interface SkyPageProps {
-  className?: string
-  children: ReactNode
-}
-
 /** A page of the quest edition, such as its login. */
-export const SkyPage = ({ className = '', children }: SkyPageProps) => (
-  <div className={`sky-page ${className}`.trimEnd()}>
+export const SkyPage = ({ children }: { children: ReactNode }) => (
+  <div className="sky-page">
     <SkyForgeLogo />
     {children}
   </div>

@@ -10,11 +10,10 @@ interface AvatarProps {
   size?: number
   /** People have round pictures, everything else square ones. */
   isPerson?: boolean
-  className?: string
 }
 
 /** A picture, or the initials on a colour derived from the name. */
-export function Avatar({ name, picture, size = 40, isPerson = true, className = '' }: AvatarProps) {
+export function Avatar({ name, picture, size = 40, isPerson = true }: AvatarProps) {
   const [failedPicture, setFailedPicture] = useState<string | null>()
   const shown = picture === failedPicture ? undefined : picture
   const [src, srcSet] = getBackgroundImageSet(fixImageRotation(shown), size)
@@ -25,7 +24,7 @@ export function Avatar({ name, picture, size = 40, isPerson = true, className = 
   return (
     <ImageSetBackground
       aria-hidden="true"
-      className={['avatar', !isPerson && 'avatar-square', className].filter(Boolean).join(' ')}
+      className={isPerson ? 'avatar' : 'avatar avatar-square'}
       style={style}
       src={src}
       srcSet={srcSet}

@@ -3,18 +3,17 @@ import { linkExternalPictures } from './externalPictures'
 
 interface MarkdownTextProps {
   text: string
-  className?: string
   /** For messages and comments: shows pictures from other sites as links. */
   hideExternalPictures?: boolean
 }
 
 /** A stored text with its formatting. */
-export function MarkdownText({ text, className = '', hideExternalPictures }: MarkdownTextProps) {
+export function MarkdownText({ text, hideExternalPictures }: MarkdownTextProps) {
   const md = useMd()
   const shown = md.render(text)
   const html = hideExternalPictures ? linkExternalPictures(shown) : shown
   // biome-ignore lint/security/noDangerouslySetInnerHtml: the renderer sanitizes its output
-  return <div dir="auto" className={`rich-text ${className}`.trimEnd()} dangerouslySetInnerHTML={{ __html: html }} />
+  return <div dir="auto" className="rich-text" dangerouslySetInnerHTML={{ __html: html }} />
 }
 
 /** A rendered tag, for use within a line of text. */

@@ -6,19 +6,18 @@ import './StoryPlayer.css'
 
 interface StoryPlayerProps {
   pictures: readonly string[]
-  className?: string
   /** Called after the last picture. Without it, the last picture stays. */
   onEnd?(): void
 }
 
 /** A slide show that moves on every 15 seconds. */
-export function StoryPlayer({ pictures, className = '', onEnd }: StoryPlayerProps) {
+export function StoryPlayer({ pictures, onEnd }: StoryPlayerProps) {
   const { t } = useTranslation()
   const [current, setCurrent] = useState(0)
   const isLast = current >= pictures.length - 1
   const showNext = () => (isLast ? onEnd?.() : setCurrent(current + 1))
   return (
-    <section className={`story-player ${className}`.trimEnd()}>
+    <section className="story-player">
       {pictures[current] && <div className="story-ground" style={{ backgroundImage: cssUrl(pictures[current]) }} />}
       <Picture url={pictures[current]} disableLink />
       <div className="story-bars" aria-hidden="true">

@@ -7,7 +7,8 @@ let logouts = 0
  * An entry of the session storage for one user, such as the draft of a message. It survives a reload, and is deleted on logout and when the
  * tab is closed. Writing an empty text deletes it too.
  *
- * All drafts are stored here: of messages and comments (`outgoingDraft`), posts (`postDraft`) and other forms (`storedFormDraft`).
+ * All drafts are stored here: of messages and comments (`outgoingDraft`), posts (`postDraft`), the sign-up (`signupStorage`) and other
+ * forms (`storedFormDraft`).
  */
 export function userSessionStorage(userId: string, key: string) {
   const name = `${PREFIX}${userId} ${key}`

@@ -1,6 +1,7 @@
+import { userSessionStorage } from 'qv-core/utilities/userSessionStorage'
 import type { SignupState } from './signupState'
 
-const KEY = 'signup'
+const storage = () => userSessionStorage('', 'signup')
 
 /** Secrets, verification codes and consents are never written to storage, and have to be entered again. */
 const NEVER_STORED = ['password', 'passwordVerification', 'phoneCode', 'phoneProof', 'ofAge', 'termsOfService', 'privacyPolicy'] as const
@@ -9,20 +10,12 @@ const NEVER_STORED = ['password', 'passwordVerification', 'phoneCode', 'phonePro
 export function saveSignupAnswers(path: string, state: SignupState) {
   const kept: Partial<SignupState> = { ...state }
   for (const name of NEVER_STORED) delete kept[name]
-  try {
-    sessionStorage.setItem(KEY, JSON.stringify({ address: path, kept }))
-  } catch {
-    // Storage is full or blocked: the answers have to be entered again.
-  }
+  storage().write(JSON.stringify({ path, kept }))
 }
 
 export function loadSignupAnswers(path: string): Partial<SignupState> {
-  try {
-    const stored = JSON.parse(sessionStorage.getItem(KEY) ?? '{}')
-    return stored.address === path ? stored.kept : {}
-  } catch {
-    return {}
-  }
+  const stored = JSON.parse(storage().read() || '{}')
+  return stored.path === path ? stored.kept : {}
 }
 
-export const clearSignupAnswers = () => sessionStorage.removeItem(KEY)
+export const clearSignupAnswers = () => storage().write('')

@@ -1,7 +1,7 @@
 import { HttpError, readBody, sendJson } from '../http/body'
 import type { Handler } from '../http/handler'
 import { logError } from '../log'
-import { limitConcurrency } from '../scheduling/limitConcurrency'
+import { FairQueue } from '../scheduling/FairQueue'
 import { cancelOrphanedSubscriptions, endSubscriptionsOfFreeGroups } from './closeShop'
 import { syncInvoice, syncPayment } from './hostedPayments'
 import { saveCard, saveCustomer, saveMerchant, saveSubscription } from './hostedRecords'
@@ -42,14 +42,15 @@ const syncByType: Record<string, (id: string) => Promise<unknown> | undefined> =
     }),
 }
 
-const syncQueue = limitConcurrency(1)
+const syncQueue = new FairQueue(1)
 
 export const handleWebhook: Handler = async (request, response) => {
   const body = await readBody(request, 1_000_000)
   const event = await readWebhookEvent(body, String(request.headers['stripe-signature']))
   if (!event) throw new HttpError(400, 'This notice is not signed by the payment service.')
   const { object, id = '' } = event.data.object as { object: string; id?: string }
-  await syncQueue(async () => syncByType[object]?.(id)).catch((error: Error) => {
+  const sync = async () => syncByType[object]?.(id)
+  await syncQueue.run(sync).catch((error: Error) => {
     // Ignore missing records: they aren't ours, are drafts of invoices, or have been deleted since.
     if (error.cause !== 'resource_missing') throw error
   })

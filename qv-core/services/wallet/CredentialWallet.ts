@@ -1,4 +1,3 @@
-import { sha256 } from 'qv-core/client/sha256'
 import { callWalletServer } from './walletServer'
 
 export interface CredentialEntry {
@@ -8,6 +7,12 @@ export interface CredentialEntry {
 
 const SIGNING_KEY = 'Signing Key'
 const STREAM = 'ceramic://'
+
+/** SHA-256 in lower-case hexadecimal. Browsers only have `crypto.subtle` on pages served over HTTPS or from localhost. */
+async function sha256(text: string): Promise<string> {
+  const hash = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text))
+  return Array.from(new Uint8Array(hash), (byte) => byte.toString(16).padStart(2, '0')).join('')
+}
 
 /** A user's credentials, issued to an identifier that is derived from their private key. */
 export class CredentialWallet {

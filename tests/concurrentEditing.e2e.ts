@@ -94,7 +94,7 @@ browserTest('two organisers edit an event at the same time, and everything they 
 })
 
 browserTest(
-  'two edits of a text are merged, and the second user only has to choose if both changed the same sentence',
+  'two edits of a text are merged, and the second user only has to choose if both changed the same paragraph',
   async ({ openAs }) => {
     const noor = await signUp('Noor Haddad')
     const { url } = await publishPost(noor, { body: 'The tide turns at noon.\n\nBring a rope.' })

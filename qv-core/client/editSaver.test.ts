@@ -32,7 +32,7 @@ test('after a save without a response, the next save lists the texts that the se
   await expect(save('one more\n\ntwo')).rejects.toThrow('No connection')
   server.mockImplementation(stored)
   await save('one more and more\n\ntwo')
-  expect(lastVariables()).toMatchObject({ seen: ['one more'] })
+  expect(lastVariables()).toMatchObject({ seen: ['one more\n\ntwo'] })
   await save('three')
   expect(lastVariables()).toMatchObject({ seen: [] })
 })

@@ -1,6 +1,5 @@
 import { type ApolloLink, CombinedGraphQLErrors, type OperationVariables } from '@apollo/client'
 import { textsOf } from 'qv-core/rules/merge/mergeRecords'
-import { passagesOf } from 'qv-core/rules/merge/sentences'
 import { from, mergeMap, type Observable, of, tap } from 'rxjs'
 
 /** A paragraph that both the user and somebody else have changed. */
@@ -15,7 +14,7 @@ export type ResolveConflicts = (message: string, conflicts: readonly EditConflic
 /** The server accepts at most this many texts in `seen`. */
 const MAX_SEEN = 300
 
-const textsIn = ({ before: _, ...changes }: OperationVariables) => [...textsOf(changes).values()].flatMap(passagesOf)
+const textsIn = ({ before: _, ...changes }: OperationVariables) => [...textsOf(changes).values()]
 
 /**
  * Saves edits of records. Each contains the former values (`before`), so that the server can merge it with the changes of others. If they

@@ -43,8 +43,8 @@ function byKey(list: unknown): Map<string, unknown> {
 }
 
 /**
- * Resolves a conflict by returning the version of a passage to keep. `path` tells which text of the record contains the passage. If `mine`
- * is undefined, only the other version has the sentence. Return undefined to remove it.
+ * Resolves a conflict by returning the version of a paragraph to keep. `path` tells which text of the record contains it. For calls without
+ * `mine` see `mergeText`.
  */
 export type ResolveConflict = (mine: string | undefined, theirs: string, path: string) => string | undefined
 

@@ -1,7 +1,7 @@
 import type { Resolvers } from '../api/context'
 import { findCard, redactCard, visibleCards } from '../card/card'
 import { marks } from '../card/marks'
-import { areMutuallyHidden, canActFor, canEditCard, canFindGroup, personAccess, type Viewer } from '../permissions'
+import { canActFor, canEditCard, canFindGroup, personAccess, type Viewer } from '../permissions'
 import { pageOf } from '../store/collection'
 import { cards, groups, type UserRecord, users } from '../store/records'
 import { changeResolvers } from './changes'
@@ -27,13 +27,14 @@ const readResolvers: Resolvers = {
     currentUser: (_, __, { viewer }) => viewer,
     user(_, { _id, temp }, { viewer }) {
       const person = users.get(_id)
-      if (!person || areMutuallyHidden(viewer, person)) return null
+      if (!person || personAccess(viewer, person) === 'none') return null
       if (temp) return person.accountStatus === 'invited' ? unclaimedAccount(person, false) : null
       return person.accountStatus === 'inactive' && !canActFor(viewer, person) ? null : person
     },
     userPage(_, { _id }, { viewer }) {
       const person = authorById(viewer, _id)
-      const isVisible = person && !areMutuallyHidden(viewer, person) && (person.accountStatus !== 'inactive' || canActFor(viewer, person))
+      const isVisible =
+        person && personAccess(viewer, person) !== 'none' && (person.accountStatus !== 'inactive' || canActFor(viewer, person))
       return { user: isVisible ? person : null, loggedInUser: viewer }
     },
     userFeed(_, { _id, limit, cursor, sortType }, { viewer }) {

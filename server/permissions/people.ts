@@ -165,8 +165,12 @@ export const isContentHidden = (viewer: Viewer, person: UserRecord) => isSuspend
 /** The protection level of a profile and its feed. Heroes' profiles are always private. */
 export const profileLevel = (person: UserRecord | undefined) => (isHero(person) ? 'private' : person?.profile.protectionLevel)
 
-/** Private profiles are visible to connections and members of common groups, but a hero's only to family, connections and group admins. */
+/**
+ * Private profiles are visible to connections and members of common groups, but a hero's only to family, connections and group admins. Super
+ * admins can also open the profiles of people who have blocked them. Otherwise, they couldn't deactivate these accounts.
+ */
 export function personAccess(viewer: Viewer, person: UserRecord): Access {
+  if (canActFor(viewer, person)) return 'full'
   if (areMutuallyHidden(viewer, person)) return 'none'
   if (profileLevel(person) !== 'private' || canViewContactDetails(viewer, person)) return 'full'
   if (!viewer) return 'preview'

@@ -110,7 +110,11 @@ const joining: GeneralField[] = [
   },
   {
     title: (text) => text('signup_code.title', 'Join code'),
-    subtitle: (text) => text('signup_code.subtitle', 'People can use it to join. Change it if it has got into the wrong hands.'),
+    subtitle: (text) =>
+      text(
+        'signup_code.subtitle',
+        'Everybody with this code can join, so choose one that nobody can guess. Change it if it has got into the wrong hands.',
+      ),
     fields: ['settings'],
     isAvailable: ({ group }) => !isDraftGroup(group) || Boolean(group.settings?.shortCode),
     input: <GroupShortCodeInput />,

@@ -1,6 +1,6 @@
 import { AttachedCard, AttachedChapter, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
-import { AddMessage, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
+import { AddMessage, CreateMessageThread, UpdateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import {
   ConfirmIdentity,
   CreateUser,
@@ -41,11 +41,20 @@ async function write(participants: string[], text: string, displayName?: string)
   return ask(newcomer, AddMessage, { input: { threadId: createMessageThread!._id, text } })
 }
 
+/** Starts a conversation with two people, and then adds as many others as wanted. */
+async function addToConversation(count: number) {
+  const participants = [newcomer, neighbours[0]!, neighbours[1]!]
+  const { createMessageThread } = await ask(newcomer, CreateMessageThread, { input: { participants, displayName: 'Pills' } })
+  const input = { threadId: createMessageThread!._id, participants: [newcomer, ...neighbours.slice(0, count)] }
+  return ask(newcomer, UpdateMessageThread, { input })
+}
+
 // Each row: an action, and how many times in a row a new account can do it.
 test.each<[string, number, (time: number) => Promise<unknown>]>([
   ['writes public posts', 20, (time) => post(`Pills ${time}`)],
   ['comments', 20, (time) => comment(`Pills ${time}`)],
   ['sends messages to many people', 10, (time) => write([newcomer, neighbours[time]!], 'Pills')],
+  ['adds twenty people to conversations', 3, () => addToConversation(22)],
   ['sends messages to one person', 40, () => write([newcomer, neighbours[0]!], 'Pills')],
   ['creates guest accounts', 1000, () => ask(undefined, 'mutation { createEphemeralUser { token } }')],
   ['tries sign-up codes', 300, (time) => ask(undefined, `{ validateChildVerificationCode(code: "XX${time}") }`)],

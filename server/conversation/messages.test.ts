@@ -230,6 +230,15 @@ test("after one user has blocked another, they don't see each other's messages i
   expect(await readThread('ben')).toEqual([2, 2, false])
 })
 
+test("in a group's chat, admins can read messages of members who have blocked them", async () => {
+  makeGroup({ protectionLevel: 'private', groupChatroom: true }, { anna: 'admin', ben: 'member', cleo: 'member' })
+  const { _id: threadId } = threads.first({})!
+  for (const name of ['anna', 'cleo']) setMark('block', 'ben', name)
+  await say('ben', threadId, 'Rude')
+  const messagesFor = async (who: string) => (await read(who, threadId)).messages
+  expect([await messagesFor('anna'), await messagesFor('cleo')]).toMatchObject([[{ text: 'Rude', author: { _id: 'ben' } }], []])
+})
+
 test.each([
   ['PUSH', 1],
   ['PUBSUB', 0],

@@ -1,7 +1,7 @@
 import { marks } from '../card/marks'
 import { saleStatusOf } from '../commerce/saleStatus'
 import { directParticipants, type MessageRecord, participants, type ThreadRecord, threads } from '../conversation/threadRecords'
-import { groups, pairId, type UserRecord, users } from '../store/records'
+import { groups, isSuspended, pairId, type UserRecord, users } from '../store/records'
 import { groupsAbove, isGroupAdmin, needsApproval } from './groups'
 import { areMutuallyHidden, canContact, isContentHidden, isHero } from './people'
 import { guardianOf, isLinkCompromised, isRemovedFrom } from './removal'
@@ -47,10 +47,15 @@ export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: gro
   })
 }
 
-/** All participants can read a message, unless its author is suspended or hidden from the viewer. */
-export function canReadMessage(viewer: Viewer, { author }: MessageRecord): boolean {
+/**
+ * All participants can read a message, unless its author is suspended or hidden from the viewer. In a group's chat, a block doesn't hide it
+ * from the admins. Otherwise a member could block them, and write anything without their knowledge.
+ */
+export function canReadMessage(viewer: Viewer, { author, thread }: MessageRecord): boolean {
   const sender = users.get(author)
-  return !sender || !isContentHidden(viewer, sender)
+  if (!sender || !isContentHidden(viewer, sender)) return true
+  const group = groups.get(threads.get(thread)?.group)
+  return !isSuspended(sender) && group !== undefined && isGroupAdmin(viewer, group)
 }
 
 export function canModerateThread(viewer: Viewer, thread: ThreadRecord | undefined): boolean {

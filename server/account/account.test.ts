@@ -425,7 +425,10 @@ test('a confirmed email address is only replaced once the new one is confirmed, 
 
   await move('thief@x.org')
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
+  // The first warning has expired. Another one is sent when the address changes.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 7 * 24 * 60 * 60_000 - 1000 })
   await ask(_id, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
+  vi.setSystemTime(Date.now() + 60 * 60_000)
   expect(users.get(_id)).toMatchObject({ email: 'thief@x.org', isVerified: true })
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
   const restoreToken = tokenIn('anne@x.org', '/reset/password')
@@ -446,6 +449,7 @@ test('a confirmed email address is only replaced once the new one is confirmed, 
   await expect(reset('battery-staple-8', thiefToken)).rejects.toThrow('no longer valid')
   expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
   await expect(reset('battery-staple-8', restoreToken)).rejects.toThrow('no longer valid')
+  vi.useRealTimers()
 })
 
 test.each(['with a reset link', 'in the settings'])(

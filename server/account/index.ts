@@ -178,7 +178,12 @@ const ownAccountResolvers: Resolvers = {
         !hasPaidAsGuest(users.first({ email: found.email })),
         'This address already has an account, made for a purchase. You can open it with the link in the email about that purchase.',
       )
-      confirmEmail(user.email === found.email ? user : changeEmail(user, found.email))
+      if (user.email === found.email) confirmEmail(user)
+      else {
+        // The link in the first warning may have expired by now.
+        sendLoginChangeEmail(user, 'Your email address has changed')
+        confirmEmail(changeEmail(user, found.email))
+      }
       return true
     },
 

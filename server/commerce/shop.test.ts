@@ -430,8 +430,11 @@ test('people who pass on their last ticket lose the membership that came with it
   expect(standingOf('picnic', 'ben')).toBe('member')
   await give('anna', second!)
   expect(standingOf('picnic', 'ben')).toBe('invited')
-  await buy('ben', 'picnic')
+  const [third] = (await buy('ben', 'picnic')).productInstances!
   expect(standingOf('picnic', 'ben')).toBe('member')
+  memberships.update(pairId('picnic', 'ben'), { walkedIn: true })
+  await give('anna', third!)
+  expect(standingOf('picnic', 'ben')).toBeUndefined()
   await give('ben', (await buy('cleo', 'picnic')).productInstances![0]!)
   expect(standingOf('picnic', 'cleo')).toBe('member')
 })

@@ -95,7 +95,10 @@ export function claimAtSignup(user: UserRecord, ticket: ClaimTicketInput) {
   deliver(user._id, 'notifyGroupsOfTarget', null, { body, link: group && canFindGroup(user, group) ? `/g/${group._id}` : '/home' })
 }
 
-/** Members who joined with a ticket leave the group when they pass on their last ticket. They may then buy another one. */
+/**
+ * Members who joined with a ticket leave the group when they pass on their last ticket. They may then buy another one, but in a closed group
+ * only if an admin has approved them. Otherwise, they would return as approved members.
+ */
 function leaveAfterLastTicket({ owner, group: groupId, order }: TicketRecord) {
   const previousOwner = users.get(owner)
   const group = groups.get(groupId)
@@ -106,5 +109,5 @@ function leaveAfterLastTicket({ owner, group: groupId, order }: TicketRecord) {
   const joinedBeforeBuying = membership.since < (orders.get(order)?.updated ?? 0)
   if (joinedBeforeBuying) return
   setStanding(group, owner, undefined)
-  if (needsApproval(group)) setStanding(group, owner, 'invited', 'member')
+  if (needsApproval(group) && !membership.walkedIn) setStanding(group, owner, 'invited', 'member')
 }

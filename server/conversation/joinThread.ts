@@ -5,7 +5,7 @@ import type { Context } from '../api/context'
 import { setMark } from '../card/marks'
 import { ensure } from '../errors'
 import { setStanding } from '../group/standing'
-import { safeUrl } from '../input/safeUrl'
+import { ownPicture } from '../input/safeUrl'
 import { isThreadOpenToJoin, standingIn } from '../permissions'
 import { groups, type UserRecord } from '../store/records'
 import { setParticipants, threads } from './threadRecords'
@@ -18,7 +18,7 @@ function createVisitorAccount(name: string | null | undefined, picture: string |
   ensure(full_name, 'Name is required')
   return createAccount({
     type: 'ephemeral',
-    profile: { full_name, first_name: full_name.split(' ')[0], picture: safeUrl(picture) },
+    profile: { full_name, first_name: full_name.split(' ')[0], picture: ownPicture(picture) },
   })
 }
 

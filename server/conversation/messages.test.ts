@@ -196,11 +196,17 @@ test.each([
   ['/logout', false],
   ['https://elsewhere.org/x.png', false],
   ['/files/0123/x.png', true],
-])('a picture at %s can be attached: %s', async (mediaThumb, accepted) => {
+])('a picture at %s can be attached, or represent the conversation: %s', async (mediaThumb, accepted) => {
   const { _id } = await talk(['anna', 'ben'])
+  const refusal = /can't be used|upload this picture/
   const sending = say('anna', _id, 'Look', { attachment: { type: 'image', mediaThumb } })
   if (accepted) await expect(sending).resolves.toMatchObject({ attachment: { media: { thumb: mediaThumb } } })
-  else await expect(sending).rejects.toThrow(/can't be used|upload this picture/)
+  else await expect(sending).rejects.toThrow(refusal)
+  const starting = ask('anna', CreateMessageThread, {
+    input: { participants: ['anna', 'ben'], displayName: 'Us', displayIcon: mediaThumb },
+  })
+  if (accepted) await expect(starting).resolves.toMatchObject({ createMessageThread: { displayIcon: mediaThumb } })
+  else await expect(starting).rejects.toThrow(refusal)
 })
 
 test('after one user has blocked another, neither can write to the other', async () => {

@@ -2,7 +2,7 @@ import { type AllFields, fromRecord, type Resolvers } from '../api/context'
 import { listen, publish } from '../api/events'
 import { marks, setMark } from '../card/marks'
 import { ensure } from '../errors'
-import { safeUrl } from '../input/safeUrl'
+import { ownPicture } from '../input/safeUrl'
 import { rateLimits } from '../limits/rateLimits'
 import { threadLevel } from '../notification/levels'
 import { markThreadNotificationsRead } from '../notification/notify'
@@ -180,7 +180,7 @@ export const threadResolvers: Resolvers = {
       const thread = threads.insert({
         threadType: between ? 'DIRECT_MESSAGE' : 'MULTI_USER_CHAT',
         displayName,
-        displayIcon: safeUrl(input.displayIcon),
+        displayIcon: ownPicture(input.displayIcon || null),
         group: null,
         between,
         startedBy: user._id,
@@ -201,7 +201,7 @@ export const threadResolvers: Resolvers = {
       notifyParticipants(threadId)
       return threads.update(threadId, {
         displayName,
-        displayIcon: displayIcon === undefined ? undefined : safeUrl(displayIcon),
+        displayIcon: ownPicture(displayIcon),
         updated: timestamp(),
       })
     },

@@ -8,7 +8,7 @@ import { baseUrl, browserTest, button, createGroup, logIn, PHONE, RUTH, sendQuer
 
 /** Fills in an event's title, location and time. `suggestion` is the button that selects the location. */
 async function fillIn(page: Page, title: string, location: string, suggestion: string) {
-  await page.getByLabel('Title').fill(title)
+  await page.locator('.event-form').getByLabel('Title').fill(title)
   await button(page, 'Location*').click()
   await page.getByPlaceholder('Enter your location').fill(location)
   await button(page, suggestion).click()
@@ -102,6 +102,19 @@ browserTest('an event group with a session is created, and its participants are 
   await button(guest, 'RSVP').click()
   await guest.getByRole('menuitem', { name: 'Going', exact: true }).click()
   await host.getByText('2 Attendees').first().waitFor()
+})
+
+browserTest('a composer with remaining text closes when the page of the new event opens, and keeps its draft', async ({ openAs }) => {
+  const host = await openAs(RUTH, '/s/reading-room/the-kite-workshop/things-that-fly')
+  await host.locator('.postbox').first().click()
+  await host.locator('.composer .ProseMirror').fill('Who has a spare lantern?')
+  await host.locator('.composer').getByRole('button', { name: 'Event', exact: true }).click()
+  await fillIn(host, 'Lantern walk', 'Kathmandu', 'Kathmandu, Nepal')
+  await publish(host)
+  await host.getByRole('link', { name: 'View Event' }).click()
+  await host.locator('.composer').waitFor({ state: 'detached' })
+  await host.goBack()
+  await host.locator('.composer').getByText('Who has a spare lantern?').waitFor()
 })
 
 browserTest('an unsaved sponsor is restored after a reload, until the user discards it', async ({ openAs }) => {

@@ -1,5 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { useConfirmBeforeClosing } from '../../dsc/overlay/useCloseGuard'
@@ -39,6 +41,13 @@ function Composer({ prompt, ...options }: NewPostContainerProps) {
     post.isStarted ? t('confirm_close', 'Are you sure you want to cancel without posting?') : undefined,
     post.deleteDraft,
   )
+  // The form or confirmation of a new card may lead to another page, which the composer would cover. The draft is kept.
+  const { pathname } = useLocation()
+  const [openedOn] = useState(pathname)
+  const closeComposer = useEffectEvent(options.closeModal)
+  useEffect(() => {
+    if (pathname !== openedOn) closeComposer()
+  }, [pathname, openedOn])
   const chapterTitle = !post.isInOwnFeed && options.chapter?.title
   return (
     <NewPostProvider value={post}>

@@ -63,6 +63,8 @@ export function ThreadMessageInput({ message, isMessageBeingEdited, hasAttachmen
     if (!isSendingEnter(event)) return
     event.preventDefault()
     event.stopPropagation()
+    // The editor only underlines "__a last word__" when it loses the focus. Once the message is sent, a new editor takes the focus.
+    if (canSend) (event.target as HTMLElement).blur()
     send()
   }
   const sendLabel = isMessageBeingEdited ? translate('common:global.verbs.save', 'Save') : t('send', 'Send')

@@ -13,6 +13,7 @@ import { GroupById } from 'qv-core/graphql/user/generated/queries'
 import { OnUpdatedGroupMembership } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test } from 'vitest'
 import { addCard } from '../card/tree'
+import { notifications } from '../notification/notificationRecords'
 import { openDatabase } from '../store/database'
 import { groups, memberships, pairId, type Standing, users } from '../store/records'
 import { ask, collectEvents, waitForEvents } from '../testing/api'
@@ -60,6 +61,19 @@ test.each<[string, object, GroupAction, Standing]>([
     await ask(person, AddGroupToUser, { shortCode: ' club ' })
     expect([standingOf(person), users.get(person)?.activeGroup]).toEqual(['member', 'club'])
   }
+})
+
+test('the admins of a closed group are notified when somebody joins with its invite code', async () => {
+  const textsFor = (user: string) => notifications.list({ user }).map(({ messageDetails }) => messageDetails.body)
+  groups.update('club', { settings: { shortCode: 'CLUB', protectionLevel: 'private', approvalRequired: true } })
+  await ask('stranger', AddGroupToUser, { shortCode: 'CLUB' })
+  groups.update('club', { settings: { shortCode: 'CLUB', protectionLevel: 'public' } })
+  await ask('boss', AddGroupToUser, { shortCode: 'CLUB' })
+  expect(['host', 'second', 'member'].map(textsFor)).toEqual([
+    ['**stranger** has joined **Club**.'],
+    ['**stranger** has joined **Club**.'],
+    [],
+  ])
 })
 
 test("a removed member can't rejoin with the invite code", async () => {

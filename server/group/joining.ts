@@ -11,6 +11,7 @@ import {
   isCodeCompromised,
   isGroupAdmin,
   isHero,
+  isOpenedByCode,
   isRemovedFrom,
   isSuperAdmin,
   needsApproval,
@@ -53,7 +54,13 @@ export function joinGroup(user: UserRecord, group: OpenedGroup) {
   const membership = membershipOf(user, group)
   if (isMemberOrAdmin(membership?.standing) || isAwaitingApproval(membership?.standing, group)) return
   const action = joinAction(user, group)
-  if (action === 'joinGroup') return setStanding(group, user._id, 'member')
+  if (action === 'joinGroup') {
+    setStanding(group, user._id, 'member')
+    // The code of a closed group replaces the admins' approval, so they are told who has used it: somebody may have guessed it.
+    if (isOpenedByCode(group) && needsApproval({ ...group, openedBy: undefined }))
+      notify('groupInviteAccepted', administratorsOf(group), { actor: user, group })
+    return
+  }
   if (action === 'acceptInviteGroup') {
     setStanding(group, user._id, membership?.invitedAs ?? 'member')
     return notify('groupInviteAccepted', administratorsOf(group), { actor: user, group })

@@ -114,7 +114,7 @@ export const leaveWindowForMinute = (page: Page) =>
     Date.now = now
   })
 
-/** Lets the server execute an operation, but drops its response, also that of the automatic retry. */
+/** The server executes the operation, but its response is lost, and so is that of the automatic retry. */
 export async function dropResponses(page: Page, operation: string) {
   let dropped = 0
   await page.route('**/graphql', async (route) => {

@@ -24,7 +24,7 @@ async function choose(page: Page, container: string, entry: string) {
 
 const POST = '.content-card-container'
 
-/** Lets an operation fail, with an error message from the server or without any response. */
+/** Makes an operation fail, with an error message from the server or without any response. */
 const failOperation = (page: Page, operation: string, message?: string) =>
   page.route('**/graphql', (route) => {
     if (!route.request().postData()?.includes(operation)) return route.fallback()

@@ -23,8 +23,8 @@ const MAX_REFETCHED = 100
 type QueryResult = Record<string, unknown> | null | undefined
 
 /**
- * How many entries are loaded of the list whose length is set by the query variable with the name `limit`. If there are several such lists,
- * the longest counts.
+ * `limit` is the name of a query variable. Returns how many entries are loaded of the list whose length it sets, or of the longest one if
+ * it sets several.
  */
 function countLoaded(limit: string, selection: SelectionSetNode | undefined, result: QueryResult): number {
   if (!selection || !result) return 0

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 
-// Runs only during the build and in tests. The browser code imports nothing but types from here.
+// The settings and feature flags of a deployment. Runs only during the build and in tests: the browser code imports nothing but types from
+// here.
 
 const text = z.string()
 const texts = z.array(text)

@@ -31,8 +31,8 @@ function passwordPage(user: UserRecord, host: Host, email: string, token: string
 }
 
 /**
- * Rate limits emails that anybody can trigger, also to other people's addresses. Returns false if the email must be left out without an
- * error. Emails that the recipient requested are counted per account, so that neither emails from others nor an account that had the address
+ * Rate limits emails that anybody can trigger, also to other people's addresses. Returns false if the email must be dropped silently.
+ * Emails that the recipient requested are counted per account, so that neither emails from others nor an account that had the address
  * before can use up the limit.
  */
 export function limitMail(sender: Sender, to: string): boolean {

@@ -13,7 +13,7 @@ const VALIDITY = 5 * 60_000
 /**
  * Throws unless the user has just entered their password, or a code sent to their phone. Call this before changing how a user logs in,
  * because a minute at an unlocked device must not give lasting access. The client then asks the user, and sends the mutation again.
- * `change` is a sentence that the client shows, in case somebody else has prepared the change.
+ * The client shows the sentence `change`, because somebody else may have started the change.
  */
 export function ensureIdentity({ user, identityProof }: Context, change: string) {
   const { _id, password, phone, identityCheck } = user

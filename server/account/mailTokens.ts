@@ -47,7 +47,7 @@ export function readMailToken(purpose: Purpose, token: string): (Omit<MailToken,
   return user && found?.purpose === purpose && found.expires > Date.now() ? { ...found, user } : undefined
 }
 
-/** Deletes a user's tokens, or only those that expire at a time in ms or later. */
+/** Deletes the user's tokens for this purpose. With `from`, only those that expire at that time (in ms) or later. */
 export function deleteMailTokens(purpose: Purpose, user: string, from = 0) {
   for (const { _id, ...token } of tokens.list({ user })) if (token.purpose === purpose && token.expires >= from) tokens.remove(_id)
 }

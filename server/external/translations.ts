@@ -4,7 +4,7 @@ import { settings } from '../settings'
 
 /** In ms. A page can't be shown before it has its texts. */
 const TIMEOUT = 5000
-/** In bytes. Five times the size of all texts in one language. */
+/** In bytes. All texts in one language take a tenth of it at most. */
 const MAX_SIZE = 2_000_000
 const MAX_DEPTH = 20
 

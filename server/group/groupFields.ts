@@ -136,7 +136,7 @@ function countNews(viewer: Viewer, group: GroupRecord): number {
   if (!membership || !isGroupMember(viewer, group)) return 0
   const since = new Date(Math.max(membership.since, Date.parse(daysAgo(30)))).toISOString()
   const channels = cards.list({ shelf: group.shelf, type: 'chapter' })
-  const onlyChannel = hasNewsfeed(group) ? undefined : dashboardFor(viewer, group, 'DASHBOARD')
+  const onlyChannel = hasNewsfeed(group) ? undefined : shownDashboard(viewer, group, 'DASHBOARD')
   const excludedChannels = channels.filter((channel) => !canViewCard(viewer, channel) || (onlyChannel && onlyChannel._id !== channel._id))
   const withoutNews = channels.filter((channel) => newsSetting(channel) === false)
   return countVisible(viewer, cards, {
@@ -155,7 +155,7 @@ function countNews(viewer: Viewer, group: GroupRecord): number {
 const PUBLIC = 'PUBLIC_DASHBOARD'
 
 /** A chapter chosen by the admins, or the default dashboard. */
-function dashboardFor(viewer: Viewer, group: GroupRecord, subtype: string | null | undefined) {
+function shownDashboard(viewer: Viewer, group: GroupRecord, subtype: string | null | undefined) {
   const chosen = group.settings.dashboards?.find(({ type }) => (type === PUBLIC) === (subtype === PUBLIC))
   const card = findCard(chosen?.url)
   return card && canViewCard(viewer, card) ? card : dashboardOf(group, subtype)
@@ -207,9 +207,9 @@ export const groupFields: AllFields<'Group', 'products' | 'paymentSettings' | 't
   totalChildGroups: (group, _, { viewer }) => groups.list({ parentGroup: group._id }).filter((child) => canFindGroup(viewer, child)).length,
 
   shelf: (group, _, { viewer }) => redactCard(viewer, cards.get(group.shelf)),
-  dashboardSource: (group, { subtype }, { viewer }) => redactCard(viewer, dashboardFor(viewer, group, subtype)),
+  dashboardSource: (group, { subtype }, { viewer }) => redactCard(viewer, shownDashboard(viewer, group, subtype)),
   dashboard(group, { limit, cursor, sortType, subtype }, { viewer }) {
-    const source = dashboardFor(viewer, group, subtype)
+    const source = shownDashboard(viewer, group, subtype)
     return source && canViewCard(viewer, source) ? feedPage(viewer, source, { sortType: sortType ?? 'ordered' }, limit, cursor) : EMPTY_PAGE
   },
   tableOfContents(group, { limit, cursor }, { viewer }) {

@@ -148,7 +148,7 @@ export const rateLimits = {
   emails: new RateLimiter({ burst: 1000, refillTime: 10 * SECOND }),
   /** Emails, or SMS to recruits, from one sender to one recipient. */
   emailsToOne: new RateLimiter({ burst: 5, refillTime: 5 * MINUTE }),
-  /** Emails from all senders together to one recipient. Further ones are left out without an error. */
+  /** Emails from all senders together to one recipient. Beyond the limit, they are dropped silently. */
   emailsToOneFromAll: new RateLimiter({ burst: 20, refillTime: 10 * MINUTE }),
   /** Notifications and other emails that the recipient hasn't requested, from one IP address. */
   allEmails: new RateLimiter({ burst: 20_000, refillTime: 5 * SECOND }),
@@ -203,9 +203,9 @@ function networkOf(key: string) {
 }
 
 /**
- * Counts an attempt to guess a secret, such as a password. `secretKey` names the account and the caller, and is counted by `ownLimiter`;
- * `sharedKey` is the same for all accounts, and is counted by `sharedLimiter`. Callers who have succeeded before are only limited by
- * `ownLimiter`. Returns a function that refunds a successful attempt.
+ * Against brute force: counts an attempt to guess a secret, such as a password. `secretKey` names the account and the caller, and is
+ * counted by `ownLimiter`; `sharedKey` is the same for all accounts, and is counted by `sharedLimiter`. Callers who have succeeded before
+ * are only limited by `ownLimiter`. Returns a function that refunds a successful attempt.
  */
 export function countAttempt(secretKey: string, sharedLimiter: RateLimiter, sharedKey: string, ownLimiter?: RateLimiter) {
   const shared: [RateLimiter | undefined, string | undefined, number][] = [

@@ -78,7 +78,7 @@ function rankCandidates(options: CandidateOptions, allTypes: readonly Recommenda
     .sort(byRank)
 }
 
-/** Converts a match to a recommendation. The more similar the answers to a question are, the lower is its score. */
+/** Converts a match to a recommendation. The more similar the answers to a question are, the lower its score. */
 const recommendationFor =
   (viewer: UserRecord) =>
   ({ subject, precision, compared, reason }: Ranked) => {

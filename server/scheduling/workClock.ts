@@ -46,7 +46,7 @@ function measurePace() {
   const busy = readBusyTime() - busyTime
   if (busy >= 0 && busy < MIN_SAMPLE) return
   const used = readCpuTime() - cpuTime
-  // `busy` is negative after a tracked thread has exited. Threads that we don't track, such as those for compression, can push the share
+  // `busy` is negative after a tracked thread has exited. Threads that we don't track, such as those for compression, can push the pace
   // above 1.
   if (busy > 0) paceCell[0] = Math.min(Math.max(used / busy, MIN_PACE), 1)
   busyTime += busy

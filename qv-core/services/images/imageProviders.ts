@@ -4,6 +4,7 @@ import { isOwnFile } from '../files/ownFiles'
 
 export interface ImageOptions {
   mimetype?: string
+  /** Also turns the image upright and chooses the best format for the browser. */
   fix?: boolean
   webp?: boolean
 }

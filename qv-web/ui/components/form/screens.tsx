@@ -4,6 +4,7 @@
 // An input shows `value` and calls `onChange(value)`, or `onPrefill(value)` if the user didn't type it. It calls `onLoading` to disable the
 // main button. Single-line fields pass key presses to `onKeyDown`, so that Enter presses the main button.
 // In the forms that create or edit a group, `findValue(responseStore, 'group')` returns that group.
+// Error messages about a schema begin with "Vornacle", the name of this form engine.
 
 import { lazyScreen } from '../generic/lazyScreen'
 import type { ApplicationOptions } from '../posting/screens'

@@ -17,7 +17,7 @@ interface DeleteLibraryCardProps {
   close(): void
 }
 
-/** Deletes a shelf, book or chapter with all its contents. Asks for confirmation first, and for a shelf or book even twice. */
+/** Deletes a shelf, book or chapter with all its contents. Asks for confirmation first, twice for a shelf or book. */
 export function DeleteLibraryCard({ card, redirectTo, close }: DeleteLibraryCardProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.leftNavigation' })
   const { t: translate } = useTranslation()

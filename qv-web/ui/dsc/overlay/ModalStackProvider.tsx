@@ -26,7 +26,7 @@ export interface ModalActions {
   newModal(content: ModalContent, type: ResponsiveModalType, options?: ModalOptions): OpenedModal
   /** Replaces the content of the modal in which this is called. */
   replaceModal(component: ReactNode, options?: ModalOptions): void
-  /** Closes the modal in which this is called, and never another one, however late. Returns whether it was still open. */
+  /** Closes the modal in which this is called. Returns false if that modal was already closed; no other one closes in its place. */
   closeModal(): boolean
   /** Also closes all modals below it. On a page it closes every modal. */
   closeAllModals(): void

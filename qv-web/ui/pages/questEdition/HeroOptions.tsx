@@ -18,7 +18,7 @@ import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
 import { CheckmarkIcon, PencilIcon, TrashIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
 
-/** Plays as a hero, edits it or deletes it. */
+/** Buttons to play as a hero, edit it or delete it. */
 export function HeroOptions({ childAccount }: { childAccount: ChildAccount }) {
   const { currentUser } = useCurrentUser()
   const { closeModal } = useModal()

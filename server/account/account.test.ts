@@ -250,6 +250,22 @@ test("strangers can only guess a few SMS codes of a number, and don't lock out a
   vi.useRealTimers()
 })
 
+test('a code by SMS that got lost can be requested again after a minute', async () => {
+  const phone = '+14155550155'
+  const { _id } = await signUp()
+  users.update(_id, { phone })
+  const requestCode = () => post('/api/login/sms/send', { phone })
+  await requestCode()
+  await requestCode()
+  expect(messagesTo(phone)).toHaveLength(1)
+
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 })
+  await requestCode()
+  expect(messagesTo(phone)).toHaveLength(2)
+  expect((await post('/api/login/sms', { phone, code: codeTo(phone) }))[0]).toBe(200)
+  vi.useRealTimers()
+})
+
 test('while somebody guesses SMS codes, a login in an unknown browser takes two codes', async () => {
   const phone = '+14155550166'
   const { _id } = await signUp()

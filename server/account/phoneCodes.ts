@@ -8,6 +8,8 @@ import { Collection, newId, type Stored } from '../store/collection'
 import { secret } from './session'
 
 const CODE_LIFETIME = 10 * 60_000
+/** In ms. Until then, the SMS may still be on its way. */
+const RESEND_DELAY = 60_000
 /** In ms. The time that users have to complete the sign-up after confirming their number. */
 const PROOF_LIFETIME = 24 * 60 * 60_000
 /** Four digits can be guessed, so a code expires after this many failed attempts, even if different callers made them. See `confirmLogin`. */
@@ -77,12 +79,12 @@ const limitsFor = (phone: string, client = currentCaller()): [RateLimiter, strin
   [rateLimits.codesToOne, `${phone} ${client}`],
 ]
 
-/** Sends no second code while the first is valid: each SMS costs money, and could be used to harass its recipient. */
+/** Sends no second code right after the first, so that a double click doesn't send two of which only one works. */
 export function sendCode(phone: string, { isExpected = true, isForMember = false, browser, isSecond }: SendOptions = {}) {
   // Checked even if no SMS will be sent, so that the response is the same.
   ensureSmsAvailable()
   const current = findValidCode(phone, browser)
-  if (current && !(current.isUnsent && isExpected)) return
+  if (current && current.sent > Date.now() - RESEND_DELAY && !(current.isUnsent && isExpected)) return
   const dailyLimiter = isForMember ? rateLimits.smsToMembers : rateLimits.smsToOthers
   const limits: [RateLimiter, string][] = [
     ...limitsFor(phone, browser),

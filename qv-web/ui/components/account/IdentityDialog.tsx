@@ -57,7 +57,7 @@ function IdentityForm({ change, close, usesPassword, setUsesPassword }: Identity
         <p>
           {t(
             'code_sent',
-            "We have sent a code to your current number, {{phone}}. It is valid for ten minutes. If it doesn't arrive, ask for a new one after that.",
+            'We have sent a code to your current number, {{phone}}. It can take a minute to arrive. If you get two, use the latest one.',
             { phone },
           )}
         </p>

@@ -13,7 +13,7 @@ export default function SmsCodeStep({ phone, hint, codesSent, isBusy, showsResen
       <SmsCodeInput key={codesSent} invalidCode={invalidCode} setInvalidCode={actions.setInvalidCode} setCode={actions.setCode} />
       {showsResentNotice && (
         <p className="code-resent" role="status">
-          {t('sms_code_ent', "The code is valid for ten minutes. If it doesn't arrive, ask for a new one after that.")}
+          {t('sms_code_ent', 'The code can take a minute to arrive. If you get two, use the latest one.')}
         </p>
       )}
       {invalidCode && (

@@ -427,11 +427,19 @@ browserTest('text typed while the editor is loading is kept', async ({ open }) =
   await slowPage.keyboard.press('Enter')
   await slowPage.keyboard.type('so')
   await expect.poll(() => slowPage.locator('.composer').getByRole('button', { name: 'Post', exact: true }).first().isEnabled()).toBe(true)
+  // On a slow device, React renders a while after each change.
+  await slowPage.evaluate(() => {
+    const { postMessage } = MessagePort.prototype
+    MessagePort.prototype.postMessage = function (message: unknown) {
+      setTimeout(() => postMessage.call(this, message), 200)
+    }
+  })
   finishLoading()
   const written = slowPage.locator('.composer .ProseMirror:focus p')
-  await written.nth(1).waitFor()
+  let word = 'so'
+  for (; (await written.count()) === 0; word += 'o') await slowPage.keyboard.type('o')
   await slowPage.keyboard.type(' it is')
-  expect(await written.allTextContents()).toEqual(['2*3*4 is [24]', 'so it is'])
+  expect(await written.allTextContents()).toEqual(['2*3*4 is [24]', `${word} it is`])
 })
 
 browserTest('dropping a file does not navigate away from the page', async ({ open }) => {

@@ -1,6 +1,7 @@
 import { messageToMarkdown, plainTextToMarkdown } from 'editor/document/serializing/esc'
 import type { FullEditorProps } from 'editor/index'
 import { type ComponentType, use, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { ToastContext } from '../toast/ToastProvider'
 import { MarkdownText } from './MarkdownText'
 import './lazyEditor.css'
@@ -76,7 +77,8 @@ function FallbackField({
 
   const replaceWithEditor = useEffectEvent(() => {
     const { current } = field
-    onEditor(current ? { earlyText: current.value, autoFocus: current === document.activeElement } : {})
+    // Render at once: letters typed into this field after its text was read would be lost.
+    flushSync(() => onEditor(current ? { earlyText: current.value, autoFocus: current === document.activeElement } : {}))
   })
   useEffect(() => {
     let isUnmounted = false

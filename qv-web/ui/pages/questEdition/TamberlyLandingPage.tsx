@@ -1,8 +1,9 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
+import { getQueryParam } from 'qv-core/config/urls'
 import { useCreateEphemeralUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useState } from 'react'
-import { Navigate, useNavigate } from 'react-router'
+import { Navigate, useLocation, useNavigate } from 'react-router'
 import { useAction } from '../../components/generic/useAction'
 import { useSwitchAccount } from '../../components/questEdition/account/useSwitchAccount'
 import { HeroAvatar } from '../../components/questEdition/heroes/HeroAvatar'
@@ -21,6 +22,7 @@ export default function TamberlyLandingPage() {
   // Only users who were logged in before are redirected below. Starting to play also logs the user in, but then navigates by itself.
   const [wasLoggedIn] = useState(() => getSessionToken() !== null)
   const navigate = useNavigate()
+  const { search } = useLocation()
   const { newModal, closeAllModals } = useModal({ mobile: ModalType.FullScreen })
   const enterAccount = useSwitchAccount()
   const [createPlayer] = useCreateEphemeralUserMutation()
@@ -49,6 +51,11 @@ export default function TamberlyLandingPage() {
         <HeroAvatar avatar="speedy" colors={{ skinTone: '#5E2702' }} />
       </div>
       <div className="landing-buttons">
+        {getQueryParam('ended', search) && (
+          <p role="status" className="sky-card">
+            You have been logged out. Ask your guardian or teacher to log in again.
+          </p>
+        )}
         <SkyError>{error}</SkyError>
         <Button loading={isRunning} onClick={play}>
           PLAY

@@ -64,7 +64,7 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
   ensure(addresses.length > 0, 'None of these is an email address.')
   ensure(addresses.length <= MAX_INVITATIONS, `Please invite no more than ${MAX_INVITATIONS} people at once.`)
   // Only people with a confirmed email or phone number can send this many emails.
-  ensure(hasConfirmedContact(actor), 'Please confirm your email address first.')
+  ensure(hasConfirmedContact(actor), 'Please confirm your email address first. You can ask for the email again on your profile.')
   rateLimits.invitations.consumeFor(actor, addresses.length)
   const name = { userText: group.profile.full_name, safeText: 'a group' }
   const isAlone = addresses.length === 1

@@ -1,9 +1,10 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import { canSendSms } from 'qv-core/config/sms'
 import { useConfirmIdentityMutation } from 'qv-core/graphql/user/generated/mutations'
 import { type FormEvent, useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../../dsc/button/Button'
+import { Button, ButtonLink } from '../../dsc/button/Button'
 import { TextField } from '../../dsc/input/TextField'
 import '../../dsc/overlay/ConfirmationDialog.css'
 import { useAction } from '../generic/useAction'
@@ -73,20 +74,24 @@ function IdentityForm({ change, close, usesPassword, setUsesPassword }: Identity
         onChange={setSecret}
         error={error}
       />
-      {phone && (
-        <div>
-          {!usesPassword && (
-            <Button variant="quiet" size="small" disabled={isRunning} onClick={() => confirm({})}>
-              {t('send_again', 'Send again')}
-            </Button>
-          )}
-          {currentUser?.hasPassword && (
-            <Button variant="quiet" size="small" disabled={isRunning} onClick={() => setUsesPassword(!usesPassword)}>
-              {usesPassword ? t('use_code', 'Send me a code by SMS instead') : t('use_password', 'Use my password instead')}
-            </Button>
-          )}
-        </div>
-      )}
+      <div>
+        {usesPassword && (
+          // In a new tab, because the form behind this dialog has unsaved changes.
+          <ButtonLink variant="quiet" size="small" to={IS_QUEST_EDITION ? '/sfl/forgot-password' : '/reset'} target="_blank">
+            {t('forgot_password', 'Forgot your password?')}
+          </ButtonLink>
+        )}
+        {phone && !usesPassword && (
+          <Button variant="quiet" size="small" disabled={isRunning} onClick={() => confirm({})}>
+            {t('send_again', 'Send again')}
+          </Button>
+        )}
+        {phone && currentUser?.hasPassword && (
+          <Button variant="quiet" size="small" disabled={isRunning} onClick={() => setUsesPassword(!usesPassword)}>
+            {usesPassword ? t('use_code', 'Send me a code by SMS instead') : t('use_password', 'Use my password instead')}
+          </Button>
+        )}
+      </div>
       <div className="confirmation-buttons">
         <Button variant="secondary" onClick={() => close()}>
           {t('cancel', 'Cancel')}

@@ -103,10 +103,15 @@ browserTest('both participants see when messages are edited, added and deleted',
   await choose(adasPage, 'The boat', 'Edit')
   await expect.poll(() => field(adasPage).innerText()).toBe('The boat')
   await field(adasPage).pressSequentially(', repaired')
+  const release = await holdRequests(adasPage, '**/graphql', 'UpdateMessage')
   await send(adasPage)
+  // While the edit is being saved, the user already continues the new message.
+  await expect.poll(() => field(adasPage).innerText()).toBe('Half a thought')
+  await field(adasPage).pressSequentially(', completed')
+  release()
   await expectOnAllPages([adasPage, bensPage], texts, ['The boat, repaired'])
   expect(await bensPage.locator('.message', { hasText: 'repaired' }).locator('.message-card img').count()).toBeGreaterThan(0)
-  await expect.poll(() => field(adasPage).innerText()).toBe('Half a thought')
+  expect(await field(adasPage).innerText()).toBe('Half a thought, completed')
 
   await field(bensPage).pressSequentially('Thank you @Ad')
   await bensPage.locator('.richtext-mentions, [role=listbox], [role=menu]').getByText('Ada Lund').click()

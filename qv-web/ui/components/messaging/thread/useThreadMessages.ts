@@ -34,7 +34,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   const [messageBeingEdited, setMessageBeingEdited] = useState<string>()
 
   const [sendMessage] = useAddMessageMutation()
-  const [changeMessage] = useUpdateMessageMutation()
+  const [changeMessage, edit] = useUpdateMessageMutation()
   const [removeMessage] = useDeleteMessageMutation()
   const [reportViolation] = useReportViolationMutation()
 
@@ -82,8 +82,9 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   async function submitMessageForm({ message: text, attachment }: MessageDraft) {
     const content = { text, ...toAttachmentInput(attachment) }
     if (messageBeingEdited) {
-      await changeMessage({ variables: { input: { messageId: messageBeingEdited, ...content } } })
-      return resetMessage()
+      // What is typed from now on is a new message.
+      pauseEdit()
+      return changeMessage({ variables: { input: { messageId: messageBeingEdited, ...content } } })
     }
     await sendMessage({
       variables: { input: { threadId, ...content } },
@@ -139,7 +140,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
       state: {
         messageBeingEdited,
         isMessageBeingEdited: messageBeingEdited !== undefined,
-        isChanging: removal.isRunning || report.isRunning,
+        isChanging: edit.loading || removal.isRunning || report.isRunning,
       },
       methods: stableMethods,
     },

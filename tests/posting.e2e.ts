@@ -8,6 +8,7 @@ import {
   baseUrl,
   browserTest,
   errorMessage,
+  holdRequests,
   logIn,
   type OpenAs,
   type Person,
@@ -249,7 +250,10 @@ browserTest('text typed before choosing another post type is moved to the articl
   await page.locator('.composer').getByRole('button', { name: 'Blog', exact: true }).click()
   await page.locator('.new-post-form').getByText('The river is high').waitFor()
   await page.getByPlaceholder('Enter title').fill('Water')
+  const release = await holdRequests(page, '**/graphql', 'CreateCard')
   await postButton(page).click()
+  await page.locator('.new-post-panel[inert]').waitFor()
+  release()
   await expect.poll(() => postsOf(ida)).toMatchObject([{ type: 'blog', title: 'Water', body: 'The river is high' }])
 
   // A header post has no body, so the text stays in the composer.

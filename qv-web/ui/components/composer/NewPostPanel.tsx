@@ -22,15 +22,16 @@ const PANELS: Record<string, ComponentType> = {
 /** A panel that replaces the fields of the post until the user returns to them. */
 export function NewPostPanel({ panel }: { panel: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { change, singleType, discard } = useNewPost()
+  const { change, singleType, discard, isSending } = useNewPost()
   const closeComposer = useGuardedClose(discard)
   const Panel = PANELS[panel]
   const { guard, leave, fields } = useCloseGuard(singleType ? closeComposer : () => change({ panel: undefined }))
   const box = useRef<HTMLDivElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the button that opened this panel is gone, and it had the focus
-  useEffect(() => box.current?.focus({ preventScroll: true }), [panel])
+  useEffect(() => box.current?.focus({ preventScroll: true }), [panel, isSending])
   return (
-    <div ref={box} tabIndex={-1} {...fields} className="new-post-panel">
+    // Changes made while sending would be lost.
+    <div ref={box} tabIndex={-1} {...fields} className="new-post-panel" inert={isSending}>
       {!singleType && (
         <Button variant="quiet" size="small" icon={<ArrowLeftIcon size={16} />} onClick={leave}>
           {t('return_to_post', 'Return to post')}

@@ -12,7 +12,7 @@ export default function CreateGroupForm({ submit, isSending }: NewPostFormProps)
     <>
       <h3>{t('common:create_group_card', 'Create Group Card')}</h3>
       <LoaderBar isLoading={isSending} />
-      <div inert={isSending} className="create-form-search">
+      <div className="create-form-search">
         <SearchBoxCards
           type="groups"
           renderNoResults

@@ -2,7 +2,7 @@ import { AddUserToGroup, CreateGroup, UpdateGroup } from 'qv-core/graphql/user/g
 import { CurrentUserSimple, GroupMembership, GroupToEdit } from 'qv-core/graphql/user/generated/queries'
 import { GetWorkflowState } from 'qv-core/graphql/workflow/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, errorMessage, PHONE, press, RUTH, sendQuery, signUp, waitForMessage } from './browserTest'
+import { baseUrl, browserTest, errorMessage, holdRequests, PHONE, press, RUTH, sendQuery, signUp, waitForMessage } from './browserTest'
 
 const CHECKLIST = { subjectType: 'GROUP', workflowId: 'grow-group' } as const
 
@@ -86,7 +86,11 @@ browserTest('changes that two admins make to a group at the same time are both k
   await press(page, 'Save & Publish')
   await errorMessage(page).waitFor()
   await page.unroute('**/graphql')
+  const release = await holdRequests(page, '**/graphql', 'UpdateGroup')
   await press(page, 'Save & Publish')
+  // The form closes after saving, so nothing can be typed meanwhile.
+  await page.locator('[role=tabpanel][inert]').waitFor()
+  release()
   await page.getByRole('heading', { name: 'Owl Choir' }).first().waitFor()
 
   const { groupById } = await sendQuery(RUTH, GroupToEdit, { _id: groupId })

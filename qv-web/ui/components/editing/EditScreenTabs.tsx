@@ -16,10 +16,12 @@ interface EditScreenTabsProps {
   tabs: EditScreenTab[]
   /** Shown below every tab. */
   end?: ReactNode
+  /** Disables all fields while they are being saved, if changes made meanwhile would be lost. */
+  inert?: boolean
 }
 
 /** A tab is mounted when it is first opened, and then stays mounted to keep its state. */
-export function EditScreenTabs({ defaultTab, tabs, end }: EditScreenTabsProps) {
+export function EditScreenTabs({ defaultTab, tabs, end, inert }: EditScreenTabsProps) {
   const [chosen, setChosen] = useState(defaultTab)
   // Mount all tabs of a restored draft: each may contain changes, and only mounted tabs are saved.
   const isRestored = useIsDraftRestored()
@@ -50,7 +52,7 @@ export function EditScreenTabs({ defaultTab, tabs, end }: EditScreenTabsProps) {
       {tabs
         .filter(({ id }) => id === selected || opened.includes(id))
         .map(({ id, label, render }) => (
-          <div key={id} role="tabpanel" aria-label={label} hidden={id !== selected} className="edit-screen-content">
+          <div key={id} role="tabpanel" aria-label={label} hidden={id !== selected} inert={inert} className="edit-screen-content">
             <ErrorBoundary>{render()}</ErrorBoundary>
             {end}
           </div>

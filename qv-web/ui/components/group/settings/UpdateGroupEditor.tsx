@@ -86,6 +86,7 @@ function GroupEditor(props: UpdateGroupEditorProps & { group: EditedGroup }) {
           </div>
         </EditScreenHeader>
         <EditScreenTabs
+          inert={form.isSaving}
           defaultTab={initialTab ?? UPDATE_GROUP_TABS.GENERAL}
           tabs={tabs.map((tab) => {
             const Tab = TABS[tab]

@@ -3,7 +3,6 @@ import { createCtx } from 'qv-core/utilities/createCtx'
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { canUpdateField } from '../../card/cardPermissions'
 import { useDraftChanges } from '../../editing/useDraftChanges'
-import { useSaveAll } from '../../editing/useSaveAll'
 import { useAction } from '../../generic/useAction'
 import { type EditedGroup, type GroupFields, getChangedFields, getGroupUpdate, groupToUpdateInput } from './groupFields'
 
@@ -24,14 +23,10 @@ export function useGroupFormValue(group: EditedGroup, afterSave: () => void) {
   const tabs = useTabSaves()
   const hasPayload = Object.keys(changes).length > 0 || tabs.hasUnsaved
   const [updateGroup] = useUpdateGroupMutation()
-  const saveAll = useSaveAll(before, edited, async (newValues, previous) => {
-    if (Object.keys(getChangedFields(previous, newValues)).length > 0)
-      await updateGroup({ variables: getGroupUpdate(group, previous, newValues) })
-  })
 
   const [handleSubmit, { isRunning, error }] = useAction(
     async () => {
-      await saveAll()
+      if (Object.keys(changes).length > 0) await updateGroup({ variables: getGroupUpdate(group, before, edited) })
       forget()
       await tabs.save()
       afterSave()

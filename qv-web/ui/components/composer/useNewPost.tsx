@@ -165,11 +165,12 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const openDraftForm = useEffectEvent((type: string) => {
     openType(type)
     if (getCreateForm(type).isFullScreen) return
-    // Convert a draft of an earlier release. It was stored separately from the post and, for an article, also contained the text.
+    // Convert a draft of an earlier release. It was stored separately from the post, and an article had a text of its own.
     const storage = formDraftStorage(currentUser?._id, draftKey)
     const parts = storage.read()?.parts ?? {}
     const { title, body = '' } = (parts.card?.state ?? {}) as Partial<PostDraft>
-    change(type === CARD_BLOG ? { title, body } : { forms: { ...forms, [type]: parts } })
+    const texts = [state.body, body].filter(Boolean).join('\n\n')
+    change(type === CARD_BLOG ? { title: title ?? state.title, body: texts } : { forms: { ...forms, [type]: parts } })
     storage.save(undefined)
   })
   useEffect(() => {

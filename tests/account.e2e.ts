@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import { BulkInviteUsersByEmail, CreateGroup, SendPasswordResetForEmail } from 'qv-core/graphql/user/generated/mutations'
-import { CurrentUserSimple, GroupMembership } from 'qv-core/graphql/user/generated/queries'
+import { CurrentUserSimple, GroupById, GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import {
   baseUrl,
@@ -265,6 +265,21 @@ browserTest('a registered user joins a group and answers its questions', async (
   await press(page, 'Skip')
   await press(page, 'Join this group')
   await page.waitForURL(home)
+})
+
+browserTest('a logged-in person joins a private group by its code, although their news shows a post from it', async ({ openAs }) => {
+  const olga = await signUp('Olga Falk')
+  const page = await openAs(olga, '/settings')
+  // The news arrives later than the group.
+  await Promise.all([
+    page.waitForResponse((response) => response.request().postData()?.includes('PaginatedNewsFeed') ?? false),
+    page.goto(`${baseUrl}/signup-group/RIVER`),
+  ])
+  await page.getByLabel('Do you have rubber boots?').click()
+  for (const button of ['Yes', 'Done', 'Next', 'Skip', 'Join this group']) await press(page, button)
+  await page.waitForURL(/\/g\/[0-9a-f]{24}$/)
+  const { groupById } = await sendQuery(olga, GroupById, { _id: page.url().split('/').at(-1)! })
+  expect(groupById?.groupActionsAllowed).toContain('leaveGroup')
 })
 
 browserTest('a password reset link works only once', async ({ open }) => {

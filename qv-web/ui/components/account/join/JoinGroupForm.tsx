@@ -1,4 +1,3 @@
-import type { WatchQueryFetchPolicy } from '@apollo/client'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { safeReturnTo } from 'qv-core/config/urls'
@@ -30,7 +29,6 @@ interface JoinGroupFormProps {
   /** Answers to the group's questions. */
   customFields?: UpdateCustomFieldsInput[]
   disableSearch?: boolean
-  groupFetchPolicy?: WatchQueryFetchPolicy
 }
 
 /** Finds a group by its code. Visitors sign up for it, logged-in users join it. */
@@ -43,11 +41,7 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
   const firstCode: string = shortCode || state?.groupCode || ''
   const [lookedUpCode, setLookedUpCode] = useState(firstCode)
   const [language, setLanguage] = useState(defaultUserObject?.profile?.language || i18n.language)
-  const { group, loading, error, refetch } = useGroupLookup({
-    shortCode: lookedUpCode,
-    groupId,
-    fetchPolicy: props.groupFetchPolicy ?? 'network-only',
-  })
+  const { group, loading, error, refetch } = useGroupLookup({ shortCode: lookedUpCode, groupId })
   function lookUp(code: string) {
     setLookedUpCode(code)
     // Keeps the code in the history entry, so that the group is still shown after coming back from the sign-up.

@@ -11,12 +11,7 @@ export function JoinCustomGroup(step: StepProps) {
   return (
     <>
       <StepHeader {...step} title={registrationTitle || t('common:imports.qvWeb.ui.pages.join.title', 'Join a group')} />
-      <JoinGroupForm
-        shortCode={shortCode ?? undefined}
-        disableSearch
-        groupFetchPolicy="cache-first"
-        customFields={answersInput(step.wizard.state.customFields)}
-      />
+      <JoinGroupForm shortCode={shortCode ?? undefined} disableSearch customFields={answersInput(step.wizard.state.customFields)} />
     </>
   )
 }

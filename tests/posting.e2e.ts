@@ -19,6 +19,7 @@ import {
   samplePerson,
   sendQuery,
   signUp,
+  uploadSlowly,
 } from './browserTest'
 
 const [alma, noor] = [samplePerson('Alma Moreau'), samplePerson('Noor Haddad')]
@@ -250,11 +251,22 @@ browserTest('text typed before choosing another post type is moved to the articl
   await page.locator('.composer').getByRole('button', { name: 'Blog', exact: true }).click()
   await page.locator('.new-post-form').getByText('The river is high').waitFor()
   await page.getByPlaceholder('Enter title').fill('Water')
+
+  // Returning to the post would cancel the upload of a picture.
+  await page.locator('.new-post-form').getByRole('button', { name: 'Image', exact: true }).click()
+  const finishUpload = await uploadSlowly(page, page.getByRole('button', { name: 'Upload Image' }))
+  await page.getByRole('button', { name: 'Return to post' }).click()
+  await page.getByRole('button', { name: 'Keep writing' }).click()
+  finishUpload()
+  await page.locator('.new-post-form .ProseMirror img[src*=files]').waitFor()
+
   const release = await holdRequests(page, '**/graphql', 'CreateCard')
   await postButton(page).click()
   await page.locator('.new-post-panel[inert]').waitFor()
   release()
-  await expect.poll(() => postsOf(ida)).toMatchObject([{ type: 'blog', title: 'Water', body: 'The river is high' }])
+  await expect
+    .poll(() => postsOf(ida))
+    .toMatchObject([{ type: 'blog', title: 'Water', body: expect.stringMatching(/river\.png\)\s+The river is high/) }])
 
   // A header post has no body, so the text stays in the composer.
   await logIn(page, RUTH)

@@ -2,7 +2,7 @@ import { type ComponentType, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { ArrowLeftIcon } from '../../dsc/icons'
-import { CloseGuardContext, useCloseGuard, useGuardedClose } from '../../dsc/overlay/useCloseGuard'
+import { CloseGuardContext, useCloseGuard, useConfirmBeforeClosing, useGuardedClose, useIsUploading } from '../../dsc/overlay/useCloseGuard'
 import { CardTypeIcon } from '../card/CardTypeIcon'
 import { NestedDraft } from '../editing/FormDraft'
 import { lazyScreen } from '../generic/lazyScreen'
@@ -45,6 +45,8 @@ export function NewPostPanel({ panel }: { panel: string }) {
 function FormPanel({ type, close }: { type: string; close(): void }) {
   const { state, createFormStore, chapter, submitForm, isSending } = useNewPost()
   const [store] = useState(() => createFormStore(type))
+  // Pictures that are still being uploaded aren't in the draft yet.
+  useConfirmBeforeClosing(useIsUploading())
   return (
     <NestedDraft store={store} className="new-post-form">
       {renderCreatePostForm(type, {

@@ -195,7 +195,7 @@ browserTest('a logged-in user who is not a member can join a group from the chan
   await page.locator('.chapter-body-header .postbox').waitFor()
 })
 
-browserTest('a user can sign up and log in with just a phone number', async ({ open }) => {
+browserTest('a user with just a phone number can sign up, log in, change the number and undo that', async ({ open }) => {
   const phone = `+1555${String(process.pid).padStart(7, '0')}`
   const page = await open('/signup-group/HARBOUR', PHONE)
   await signUpByPhone(page, phone, 'Kofi')
@@ -217,6 +217,20 @@ browserTest('a user can sign up and log in with just a phone number', async ({ o
   await later.keyboard.type(code)
   await press(later, 'Confirm')
   await later.waitForURL('**/home')
+
+  const newPhone = phone.replace('+1555', '+1556')
+  await later.goto(`${baseUrl}/phone`)
+  await field(later, 'Phone number').fill(newPhone)
+  await press(later, 'Send me a code')
+  await later.getByLabel('Digit 1').waitFor()
+  await later.keyboard.type(await codeFor(newPhone))
+  await press(later, 'Confirm')
+  await later.getByRole('link', { name: 'Back to profile' }).waitFor()
+  await page.goto(await waitForMessage(phone, /https?:[^\s"<]+\/reset\/phone\/[^\s"<]+/))
+  await press(page, 'Undo the change')
+  await page.getByText('Your phone number is back.').waitFor()
+  await later.reload()
+  await later.waitForURL('**/login**')
 })
 
 browserTest('logging in leads back to the requested page, but never to another site', async ({ open }) => {

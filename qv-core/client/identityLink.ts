@@ -18,7 +18,7 @@ export function setIdentityCheck(ask: Ask) {
 const NEEDED: ErrorCode = 'IDENTITY_NEEDED'
 
 /**
- * Before the server changes how a user logs in, it requires their password or a code sent by SMS. This link asks for it, and sends the
+ * Before the server changes how a user logs in, it requires their password, if they have one. This link asks for it, and sends the
  * mutation again. The proof isn't kept for the next change, not even if this one fails: somebody else may come to the device a minute later.
  */
 export const identityLink = new ApolloLink((operation, forward) => {

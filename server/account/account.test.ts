@@ -9,7 +9,6 @@ import { OrganizationById } from 'qv-core/graphql/organization/generated/queries
 import {
   AddPhoneToUser,
   BulkGenerateUsersFromCsv,
-  ConfirmIdentity,
   CreateUser,
   DeactivateAccount,
   ReactivateAccount,
@@ -284,16 +283,15 @@ test('while somebody guesses SMS codes, a login in an unknown browser takes two 
 
 test("a member who keeps entering correct codes can't use up the text messages of the whole site", async () => {
   const { _id } = await signUp()
-  users.update(_id, { phone: '+14155550188' })
-  const confirm = (code?: string) => ask(_id, ConfirmIdentity, { code })
-  const loop = async () => {
-    for (;;) {
-      await confirm()
-      await confirm(codeTo('+14155550188'))
-    }
+  const phone = '+14155550188'
+  users.update(_id, { phone, password: null })
+  const requestCode = async () => (await ask(_id, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode!
+  const enterCodes = async () => {
+    while ((await requestCode()).success) await ask(_id, AddPhoneToUser, { input: { phone, code: codeTo(phone) } })
+    return requestCode()
   }
-  await expect(runAsCaller('anna', loop)).rejects.toThrow('A lot of codes')
-  expect(messagesTo('+14155550188')).toHaveLength(20)
+  expect((await runAsCaller('anna', enterCodes)).error).toContain('A lot of codes')
+  expect(messagesTo(phone)).toHaveLength(20)
 })
 
 test("emails triggered by others don't use up the rate limit for a user's own account emails", async () => {

@@ -6,8 +6,7 @@ import { transaction } from '../store/database'
 import { type UserRecord, users } from '../store/records'
 import { claimEmail, createAccount, ensureValidHero, isAdult, normalizeEmail, personName, usernameFrom } from './accounts'
 import { classCodesOf, createClassCode, deleteOtherClassCodes, guardianByCode, guardianFieldsFrom } from './classCodes'
-import { sendConfirmationEmail } from './emails'
-import { ensureIdentity } from './identity'
+import { sendConfirmationEmail, sendLoginChangeWarning } from './emails'
 import { ensureValidPassword, hashPassword } from './password'
 import { createToken } from './session'
 
@@ -124,20 +123,17 @@ export const childResolvers: Resolvers = {
       ensure(user.type === 'ephemeral' && isHero(user), 'This account already belongs to somebody.')
       return users.update(user._id, { type: 'child', ...guardianFieldsFrom(code) })
     },
-    claimEphemeralAccount: withoutTransaction(async (_, { email: address, password }, context) => {
-      const { user } = context
+    claimEphemeralAccount: withoutTransaction(async (_, { email: address, password }, { user }) => {
       ensure(user.type === 'ephemeral', 'This account has already been claimed.')
       ensure(!isHero(user), 'A hero stays with a guardian. Please ask yours to sign up.')
       const email = normalizeEmail(address)
       ensureValidPassword(password)
-      transaction(() => {
-        claimEmail(email)
-        ensureIdentity(context, `From now on, you will log in with the email address ${email}.`)
-      })
+      transaction(() => claimEmail(email))
       const hash = await hashPassword(password)
       return transaction(() => {
         claimEmail(email)
         ensure(users.get(user._id)?.type === 'ephemeral', 'This account has already been claimed.')
+        sendLoginChangeWarning(user, 'An email address and a password were added to your account')
         const claimed = users.update(user._id, { type: 'normal', email, password: hash, isVerified: false })
         sendConfirmationEmail(claimed, email)
         return true

@@ -87,11 +87,16 @@ ${pageFor(user, host, VERIFY, createMailToken('verify', user._id, email))}`,
 export const isPhoneAccount = ({ phone, isVerified }: UserRecord) => Boolean(phone && !isVerified && canSendSms())
 
 /**
- * Tells users with a confirmed email address that how they log in has changed. The link restores this address for a week, in case somebody
- * else knows the password.
+ * Tells users that how they log in has changed: at their confirmed email address, or by SMS if they have none. The link restores this
+ * address or number for a week, in case somebody else knows the password or was at an unlocked device.
  */
-export function sendLoginChangeEmail(user: UserRecord, change: string) {
-  const { _id, email, isVerified } = user
+export function sendLoginChangeWarning(user: UserRecord, change: string) {
+  const { _id, email, phone, isVerified } = user
+  if (phone && isPhoneAccount(user)) {
+    rateLimits.codesToOneFromAll.consume(`${phone} warnings`)
+    const link = linkTo(`/reset/phone/${createMailToken('keepPhone', _id, phone)}`)
+    sendSms('recipient', phone, mailText`${{ safeText: change }}. Not you? Undo it within a week: ${link}`, rateLimits.smsWarnings)
+  }
   if (!email || !isVerified) return
   rateLimits.emailsToOne.consume(`warnings ${email}`)
   sendMail(

@@ -15,7 +15,7 @@ import {
   limitMail,
   sendClaimEmail,
   sendConfirmationEmail,
-  sendLoginChangeEmail,
+  sendLoginChangeWarning,
   sendPasswordResetEmail,
   sendPhoneLoginEmail,
   sendPhoneRemovedEmail,
@@ -36,7 +36,7 @@ const ensurePasswordsMatch = (password: string, confirmation: string) => ensure(
  * Ends all sessions, including the current one: somebody else may have a copy of its token. An unconfirmed new email address is dropped if
  * it was requested in another session, perhaps by a thief who knew the old password.
  */
-function setPassword(user: UserRecord, password: string, session?: Session) {
+function setPassword(user: UserRecord, password: string | null, session?: Session) {
   const newEmail = session && session.id === user.newEmailSession ? user.newEmail : null
   users.update(user._id, { password, newEmail, sessionsFrom: Date.now() + 1 })
 }
@@ -70,6 +70,19 @@ function removeRecentPhone({ _id, email, phone, phoneAdded }: UserRecord) {
   if (!phone || !phoneAdded || phoneAdded < Date.now() - WEEK) return
   users.update(_id, { phone: null })
   if (email) sendPhoneRemovedEmail(email, phone)
+}
+
+/** Undoes all changes since a warning by SMS, after which the phone number is again the only way to log in. */
+function restorePhone(token: string) {
+  const warning = readMailToken('keepPhone', token)
+  ensure(warning, 'This link is no longer valid.')
+  const { user, email: phone, expires } = warning
+  const other = users.first({ phone })
+  ensure(!other || other._id === user._id, 'Another account has this phone number now. Please change it there first.')
+  setPassword(users.update(user._id, { phone, phoneAdded: null, email: null, isVerified: false }), null)
+  deleteMailTokens('keep', user._id)
+  deleteMailTokens('keepPhone', user._id, expires)
+  return true
 }
 
 const ownAccountResolvers: Resolvers = {
@@ -127,6 +140,8 @@ const ownAccountResolvers: Resolvers = {
       return true
     },
     resetPasswordWithToken: withoutTransaction(async (_, { token, password, passwordConfirm }) => {
+      // The link in a warning by SMS asks for no password.
+      if (!password) return transaction(() => restorePhone(token))
       ensureValidPassword(password)
       ensurePasswordsMatch(password, passwordConfirm)
       const hash = await hashPassword(password)
@@ -145,17 +160,15 @@ const ownAccountResolvers: Resolvers = {
         return true
       })
     }),
-    updatePassword: withoutTransaction(async (_, { oldPassword, newPassword, newPasswordConfirmation }, context) => {
-      const { user, session } = context
+    updatePassword: withoutTransaction(async (_, { oldPassword, newPassword, newPasswordConfirmation }, { user, session }) => {
       ensureValidPassword(newPassword)
       ensurePasswordsMatch(newPassword, newPasswordConfirmation)
       const hash = await hashPassword(newPassword)
       // Accounts created by SMS have no password at first.
       const isFirst = !users.get(user._id)?.password && Boolean(user.phone)
-      if (isFirst) ensureIdentity(context, 'From now on, you can also log in with the new password.')
-      else ensure(await isCorrectPassword(oldPassword, user, '', session?.id), 'The current password is wrong.')
+      if (!isFirst) ensure(await isCorrectPassword(oldPassword, user, '', session?.id), 'The current password is wrong.')
       transaction(() => {
-        if (isFirst) sendLoginChangeEmail(user, 'A password was added to your account')
+        if (isFirst) sendLoginChangeWarning(user, 'A password was added to your account')
         setPassword(user, hash, session)
       })
       return true
@@ -181,7 +194,7 @@ const ownAccountResolvers: Resolvers = {
       if (user.email === found.email) confirmEmail(user)
       else {
         // The link in the first warning may have expired by now.
-        sendLoginChangeEmail(user, 'Your email address has changed')
+        sendLoginChangeWarning(user, 'Your email address has changed')
         confirmEmail(changeEmail(user, found.email))
       }
       return true
@@ -218,7 +231,7 @@ const ownAccountResolvers: Resolvers = {
       transaction(() => {
         deletePhoneCodes(phone)
         if (phone === user.phone) return
-        sendLoginChangeEmail(user, `Your account now has the phone number ending in ${phone.slice(-3)}`)
+        sendLoginChangeWarning(user, `Your account now has the phone number ending in ${phone.slice(-3)}`)
         users.update(user._id, { phone, phoneAdded: Date.now() })
       })
       return { userId: user._id, options: { profile: { phone } } }

@@ -5,17 +5,17 @@ import { type UserRecord, users } from '../store/records'
 const HOUR = 60 * 60_000
 export const WEEK = 7 * 24 * HOUR
 /**
- * In ms. A "keep" token restores the previous email address. Claim links live longest, because guests open the email with their ticket
- * again at the event, which may be months away.
+ * In ms. "keep" and "keepPhone" tokens restore the previous email address or phone number. Claim links live longest, because guests open
+ * the email with their ticket again at the event, which may be months away.
  */
-const LIFETIMES = { reset: HOUR, verify: WEEK, keep: WEEK, claim: 365 * 24 * HOUR }
+const LIFETIMES = { reset: HOUR, verify: WEEK, keep: WEEK, keepPhone: WEEK, claim: 365 * 24 * HOUR }
 type Purpose = keyof typeof LIFETIMES
 
-/** A token in a link that was sent by email. Only its hash is stored, as the `_id`. */
+/** A token in a link that was sent by email or SMS. Only its hash is stored, as the `_id`. */
 interface MailToken extends Stored {
   purpose: Purpose
   user: string
-  /** The address that the token was sent to. Using the token confirms no other address. */
+  /** The address that the token was sent to, or the number of a "keepPhone" token. Using the token confirms no other address. */
   email: string
   expires: number
 }

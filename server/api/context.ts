@@ -37,7 +37,7 @@ export class Context {
   budget = new QueryBudget(MAX_QUERY_TIME, MAX_RESULT_LENGTH)
   /** Whether the client has closed the connection. If so, the rest of the result isn't computed. */
   hasDisconnected?: () => boolean
-  /** Proves that the user has just entered their password or a code, see `ensureIdentity`. */
+  /** Proves that the user has just entered their password, see `ensureIdentity`. */
   identityProof?: string
   private readonly waiting = new Set<QueuedTask>()
   private startedAt = 0

@@ -2,12 +2,12 @@ import { AttachedCard, AttachedChapter, UpdateCard } from 'qv-core/graphql/card/
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { AddMessage, CreateMessageThread, UpdateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import {
-  ConfirmIdentity,
   CreateUser,
   DeactivateAccount,
   FlagUser,
   ReactivateAccount,
   SendSmsVerificationCode,
+  UpdateUser,
   VerifySmsCode,
 } from 'qv-core/graphql/user/generated/mutations'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
@@ -87,15 +87,12 @@ test('the rate limits let thirty pupils at one IP address sign up by phone withi
   const signUpByPhone = async (_: unknown, index: number) => {
     const phone = `+141555501${10 + index}`
     expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode).toMatchObject({ success: true })
-    const lastCode = () => /\d{4}/.exec(messagesTo(phone)[0]!.text)![0]
-    const { proof } = (await ask(undefined, VerifySmsCode, { input: { phone, code: lastCode() } })).verifySmsCode!
+    const code = /\d{4}/.exec(messagesTo(phone)[0]!.text)![0]
+    const { proof } = (await ask(undefined, VerifySmsCode, { input: { phone, code } })).verifySmsCode!
     const input = { useSMS: true, phoneProof: proof, profile: { firstName: `Pupil ${index}`, phone } }
     const { _id } = (await ask(undefined, CreateUser, { input })).createUser!
-    // Each change of how they log in needs a code too.
-    for (let changes = 0; changes < 2; changes++) {
-      await ask(_id, ConfirmIdentity, {})
-      await ask(_id, ConfirmIdentity, { code: lastCode() })
-    }
+    // Each change of how they log in sends an SMS too.
+    for (const email of [`pupil${index}@x.org`, `pupil-${index}@x.org`]) await ask(_id, UpdateUser, { _id, email })
     return _id
   }
   await runAsCaller('school', async () => {

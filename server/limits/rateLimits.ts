@@ -161,7 +161,7 @@ export const rateLimits = {
   codesToOne: new RateLimiter({ burst: 5, refillTime: 2 * HOUR, message: MANY_CODES }),
   /**
    * All codes for one number, including correct ones, so that no member can use up the SMS of the whole site. Those for known browsers are
-   * counted separately, so that strangers can't lock out the owner.
+   * counted separately, so that strangers can't lock out the owner. So are warnings.
    */
   codesToOneFromAll: new RateLimiter({ burst: 20, refillTime: HOUR, message: MANY_CODES }),
   /**
@@ -170,6 +170,8 @@ export const rateLimits = {
    */
   smsToMembers: limitSmsPerDay(2000),
   smsToOthers: limitSmsPerDay(500),
+  /** Warnings that a login has changed. Without a warning nothing changes, so codes don't count towards this limit. */
+  smsWarnings: limitSmsPerDay(500),
   /** Wrong SMS codes from all browsers that aren't known to the account. Beyond the limit, a login there takes two codes. */
   wrongCodes: new RateLimiter({ burst: 100, refillTime: 15 * MINUTE }),
 

@@ -1,6 +1,6 @@
 import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
 import { claimEmail, ensureValidHero, normalizeEmail } from '../account/accounts'
-import { sendConfirmationEmail, sendLoginChangeEmail } from '../account/emails'
+import { sendConfirmationEmail, sendLoginChangeWarning } from '../account/emails'
 import { ensureIdentity } from '../account/identity'
 import type { Context, Resolvers } from '../api/context'
 import { toStoredAlias } from '../card/alias'
@@ -70,7 +70,7 @@ function updatePerson(context: Context, { _id, email: address, ...sent }: Update
     `${isReplacement ? 'Once you have confirmed it' : 'From now on'}, you will log in with the email address ${email}.`,
   )
   sendConfirmationEmail(changed, email)
-  sendLoginChangeEmail(changed, 'Your email address is about to change')
+  sendLoginChangeWarning(changed, isReplacement ? 'Your email address is about to change' : 'An email address was added to your account')
   return users.update(_id, isReplacement ? { newEmail: email, newEmailSession: context.session?.id } : { email, isVerified: false })
 }
 

@@ -186,8 +186,7 @@ export interface UserRecord extends Stored {
   phoneAdded?: number | null
   password?: string | null
   /**
-   * Allows one change of how the user logs in, to the client that knows `proof`. Set after they have entered their password or a code sent
-   * by SMS.
+   * Allows one change of how the user logs in, to the client that knows `proof`. Set after they have entered their password.
    */
   identityCheck?: { proof: string; at: number } | null
   /** Sessions from before this time (in ms) are invalid. */

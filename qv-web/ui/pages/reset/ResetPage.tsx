@@ -6,6 +6,7 @@ import { Link, Route, Routes } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
 import { ForgotPasswordForm } from '../../components/account/reset/ForgotPasswordForm'
 import { ResetPasswordForm } from '../../components/account/reset/ResetPasswordForm'
+import { RestorePhoneForm } from '../../components/account/reset/RestorePhoneForm'
 import { useAuthLink } from '../../components/account/useAuthLink'
 
 export default function ResetPage() {
@@ -19,6 +20,7 @@ export default function ResetPage() {
       <Routes>
         <Route index element={<ForgotPasswordForm />} />
         <Route path="password/:token" element={<ResetPasswordForm />} />
+        <Route path="phone/:token" element={<RestorePhoneForm />} />
       </Routes>
       {getSessionToken() === null && (
         <p className="account-footer">

@@ -11,12 +11,11 @@ import { passwordProblem, passwordRule } from '../passwordProblem'
 import { ResetFrame } from './ResetFrame'
 import { useRequestNotice } from './useRequestNotice'
 
-/** The page that the link in the email or SMS opens. */
+/** The page that the link in the email opens. */
 export function ResetPasswordForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const { token = '' } = useParams()
   const { search } = useLocation()
-  // Links sent by SMS contain no email address, as the account may only have a phone number.
   const email = getQueryParam('email', search)
   const [password, setPassword] = useState('')
   const [passwordConfirm, setPasswordConfirm] = useState('')

@@ -2,6 +2,7 @@ import { AddUserToMessageThread } from 'qv-core/graphql/message/generated/mutati
 import {
   AddUserToGroup,
   addCardToCustomerAccount,
+  BulkInviteUsersByEmail,
   CancelSubscriptionForGroupAtPeriodEnd,
   ClaimTicket,
   CreateCustomerOrder,
@@ -33,6 +34,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createMailToken } from '../account/mailTokens'
 import { syncGroupChats } from '../conversation/groupChats'
 import { threads } from '../conversation/threadRecords'
+import { acceptEmailInvites } from '../group/emailInvitations'
 import { runAsCaller } from '../http/caller'
 import { rateLimits } from '../limits/rateLimits'
 import { messagesTo } from '../mail/sendMail'
@@ -360,6 +362,14 @@ test("people need an admin's approval to buy access to a secret group", async ()
   const placed = await order('ben', 'lodge')
   confirmPayment(placed.paymentIntent!.client_secret!, typed(GOOD))
   expect(await accessOfBen()).toEqual(['viewPurchasedProducts', 'leaveGroup', true])
+})
+
+test('an emailed invitation to a paid group lets people who have asked to join buy access, but not join for free', async () => {
+  users.update('anna', { isVerified: true })
+  await ask('anna', BulkInviteUsersByEmail, { input: { groupId: 'lodge', emailAndNames: [{ email: 'ben@example.org' }] } })
+  join('lodge', 'ben', 'requested')
+  acceptEmailInvites(users.get('ben')!)
+  expect(standingOf('lodge', 'ben')).toBe('invited')
 })
 
 test("subscribers of a deleted group aren't charged any more", async () => {

@@ -8,7 +8,6 @@ import { ensure } from '../errors'
 import { currentCaller } from '../http/caller'
 import { rateLimits } from '../limits/rateLimits'
 import { linkTo, mailText, sendMail } from '../mail/sendMail'
-import { notify } from '../notification/notify'
 import {
   canContact,
   hasConfirmedContact,
@@ -22,9 +21,9 @@ import {
 import { forEachInBatches } from '../scheduling/backgroundJobs'
 import { type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
 import { emailInvites } from './emailInviteRecords'
-import { invite } from './joining'
+import { approve, invite } from './joining'
 import { ensureCanReadmit } from './readmission'
-import { isMemberOrAdmin, setStanding } from './standing'
+import { isMemberOrAdmin } from './standing'
 
 const MAX_INVITATIONS = 2000
 
@@ -143,9 +142,7 @@ export function acceptEmailInvites(user: UserRecord) {
     const standing = memberships.get(pairId(groupId, user._id))?.standing
     const removal = group && lastRemoval(user, group)
     if (!group || isMemberOrAdmin(standing) || (removal && (removal >= since || !isAlone))) continue
-    if (standing === 'requested') {
-      setStanding(group, user._id, 'member')
-      notify('groupAccessApproved', [user._id], { actor: users.get(by) ?? user, group })
-    } else invite(users.get(by) ?? user, group, user, 'member')
+    const accept = standing === 'requested' ? approve : invite
+    accept(users.get(by) ?? user, group, user, 'member')
   }
 }

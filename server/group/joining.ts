@@ -88,7 +88,7 @@ export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord
   notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: role === 'member' && !saleStatusOf(person, group).isPaidFor })
 }
 
-function approve(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
+export function approve(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   if (role === 'member' && !saleStatusOf(person, group).isPaidFor) return invite(actor, group, person, role)
   setStanding(group, person._id, role)
   const name = { userText: group.profile.full_name, safeText: 'the group' }

@@ -1,8 +1,8 @@
 import { calculateOrderTotal } from 'qv-core/rules/money'
 import { publish } from '../api/events'
-import { setStanding } from '../group/standing'
+import { admit, setStanding } from '../group/standing'
 import { logError } from '../log'
-import { isRemovedFrom, standingIn } from '../permissions'
+import { standingIn } from '../permissions'
 import { newId } from '../store/collection'
 import { groups, type UserRecord, users } from '../store/records'
 import { sendPurchaseConfirmation, warnOfFailedPayment } from './buyerEmails'
@@ -12,13 +12,10 @@ import { payments } from './payments'
 import { type ProductRecord, products } from './product'
 import { saleStatusOf } from './saleStatus'
 
-/** Makes a buyer a member of the group. An admin stays an admin. */
-export function addAsMember(groupId: string, user: UserRecord | undefined) {
+/** Makes the buyer or new owner of a ticket a member, unless they were removed from the group while the payment was processed. */
+export function admitWithTicket(user: UserRecord | undefined, groupId: string) {
   const group = groups.get(groupId)
-  // The buyer may have been removed from the group while the payment was processed.
-  if (!group || !user || isRemovedFrom(user, group)) return
-  const standing = standingIn(user, group)
-  if (standing !== 'admin' && standing !== 'member') setStanding(group, user._id, 'member')
+  if (group && user) admit(user, { ...group, openedBy: 'ticket' })
 }
 
 /** A buyer with two open tabs must not pay twice for what can only be bought once. */
@@ -37,7 +34,7 @@ function fulfil({ _id: order, user, group, purchaseRequests, subscription }: Ord
     for (const { product, quantity } of purchaseRequests)
       for (let unit = 0; unit < quantity; unit++)
         tickets.insert({ order, product, group, owner: user, purchaser: user, transferToken: newId() })
-  addAsMember(group, users.get(user))
+  admitWithTicket(users.get(user), group)
 }
 
 paymentIntents.watch((payment) => {

@@ -3,14 +3,14 @@ import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { sendRateLimitedMail } from '../account/emails'
 import { ensure, UserError } from '../errors'
 import { ensureNotHero } from '../group/joining'
-import { isMemberOrAdmin, setStanding } from '../group/standing'
+import { setStanding } from '../group/standing'
 import { escapeMarkdown } from '../input/plainText'
 import { rateLimits } from '../limits/rateLimits'
 import { linkTo, mailText } from '../mail/sendMail'
 import { deliver } from '../notification/notify'
 import { canContact, canFindGroup, guardianOf, isRemovedFrom, needsApproval } from '../permissions'
 import { groups, memberships, pairId, type UserRecord, users } from '../store/records'
-import { addAsMember } from './fulfilment'
+import { admitWithTicket } from './fulfilment'
 import { orders, type TicketRecord, tickets } from './order'
 import { products } from './product'
 import { saleStatusOf } from './saleStatus'
@@ -74,12 +74,7 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   if (ticket.owner !== guardianOf(user)) ensureNotHero(user)
   ensure(!isRemovedFrom(user, groups.get(ticket.group)!), 'Please ask the hosts whether you can come back.')
   const claimed = tickets.update(ticket._id, { owner: user._id, transferToken: null })
-  const membershipId = pairId(ticket.group, user._id)
-  const previous = memberships.get(membershipId)
-  addAsMember(ticket.group, user)
-  // A child needs no approval of their own to use their guardian's ticket.
-  const isApproved = isMemberOrAdmin(previous?.standing) || previous?.invitedAs || ticket.owner === guardianOf(user)
-  if (!isApproved) memberships.update(membershipId, { walkedIn: true })
+  admitWithTicket(user, ticket.group)
   leaveAfterLastTicket(ticket)
   return claimed
 }

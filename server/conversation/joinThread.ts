@@ -4,9 +4,9 @@ import { createToken } from '../account/session'
 import type { Context } from '../api/context'
 import { setMark } from '../card/marks'
 import { ensure } from '../errors'
-import { setStanding } from '../group/standing'
+import { admit } from '../group/standing'
 import { ownPicture } from '../input/safeUrl'
-import { isThreadOpenToJoin, standingIn } from '../permissions'
+import { isThreadOpenToJoin } from '../permissions'
 import { groups, type UserRecord } from '../store/records'
 import { setParticipants, threads } from './threadRecords'
 
@@ -36,8 +36,7 @@ export function joinThread(
   const user = viewer ?? createVisitorAccount(ephemeralUserName, ephemeralUserPhoto)
   const group = groups.get(thread.group)
   setMark('leave', user._id, thread._id, false)
-  const standing = group && standingIn(user, group)
-  if (group && standing !== 'admin' && standing !== 'member') setStanding(group, user._id, 'member')
+  if (group) admit(user, group)
   setParticipants(thread._id, new Set([user._id]), user._id)
   return { ephemeralUserToken: viewer ? null : createToken(user._id), redirectToThread: true }
 }

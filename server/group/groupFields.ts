@@ -6,6 +6,7 @@ import { hasMark } from '../card/marks'
 import { saleStatusOf } from '../commerce/saleStatus'
 import { chatFor } from '../conversation/groupChats'
 import {
+  admission,
   canFindCard,
   canFindGroup,
   canViewCard,
@@ -79,8 +80,8 @@ function settingsFor(viewer: Viewer, group: OpenedGroup) {
     ...pickFields(readable, group.settings),
     ...(readable.has('formSpec') && { formSpecUrl }),
     ...(joinedWithoutApproval(viewer, group) && { shortCode: null }),
-    // The viewer has entered this code. The signup form needs it to join the group.
-    ...(group.openedBy === 'code' && { shortCode }),
+    // The viewer has entered this code. The signup form takes it for an approval, except for events.
+    ...(group.openedBy === 'code' && (group.subtype === 'event' || admission(viewer, group) !== 'request') && { shortCode }),
   }
 }
 

@@ -1,5 +1,5 @@
-// In a closed group, new members need the approval of an admin or the group's invite code (see `joining.ts`). A person's standing in a
-// group also determines their chats and their active group (see `standing.ts`).
+// Whether people can join or only ask to join is decided in `permissions/admission.ts`. A person's standing in a group also determines their
+// chats and their active group (see `standing.ts`).
 
 import { type Resolvers, withoutTransaction } from '../api/context'
 import { type Events, listen, publish } from '../api/events'
@@ -14,16 +14,24 @@ import { limitGuesses } from '../limits/rateLimits'
 import { notify } from '../notification/notify'
 import { mergeProfile } from '../people/mergeProfile'
 import { bestMatches, nameContains } from '../people/searchByName'
-import { canFindGroup, isGroupAdmin, isGroupMember, isSuperAdmin, withVisibleEvent } from '../permissions'
+import { canFindGroup, isGroupAdmin, isSuperAdmin, withVisibleEvent } from '../permissions'
 import { defineJob } from '../scheduling/backgroundJobs'
 import { pageOf } from '../store/collection'
 import { cards, type GroupRecord, groups, type MembershipRecord, memberships, pairId, type UserRecord, users } from '../store/records'
 import { createGroup, isGroupNameAvailable, removeGroup, updateGroup } from './changes'
 import { claimInvitation, inviteByEmail, isInvitedByEmail } from './emailInvitations'
 import { emailInvites } from './emailInviteRecords'
-import { joinAction, requiresPurchase } from './groupActions'
 import { groupFields, settingsFields } from './groupFields'
-import { applyMembershipChange, ensureNotHero, groupByCode, isCodeAvailable, joinAtSignup, normalizeCode, respondToEvent } from './joining'
+import {
+  applyMembershipChange,
+  ensureNotHero,
+  groupByCode,
+  isCodeAvailable,
+  joinAtSignup,
+  joinGroup,
+  normalizeCode,
+  respondToEvent,
+} from './joining'
 import { groupOrder, ownGroups } from './lists'
 import { answersAsCsv } from './signupFields'
 import { approveAllMembers, recordVisit } from './standing'
@@ -71,7 +79,7 @@ export const groupResolvers: Resolvers = {
         ? { ...group, openedBy: 'invitation' }
         : group
     },
-    groupByShortCode: (_, { shortCode }, { viewer }) => groupByCode(shortCode, viewer),
+    groupByShortCode: (_, { shortCode }) => groupByCode(shortCode),
     listGroups: (_, { searchQuery }, { viewer }) =>
       bestMatches(groups, searchQuery, { order: 'name', filter: (group) => canFindGroup(viewer, group) }, SEARCH_LIMIT),
     myGroups: (_, options, { viewer }) => (viewer ? ownGroups(viewer, options) : pageOf([])),
@@ -162,15 +170,14 @@ export const groupResolvers: Resolvers = {
     addGroupToUser(_, { shortCode, customFields }, { user }) {
       ensureNotHero(user)
       const invitedTo = claimInvitation(user, shortCode)
-      const group = invitedTo ?? groupByCode(shortCode, user)
+      const group = invitedTo ?? groupByCode(shortCode)
       ensure(group, 'No group has this code.')
-      // Invited people buy the membership on the group's page.
-      const mayJoin = invitedTo || isGroupMember(user, group) || !requiresPurchase(joinAction(user, group))
-      ensure(mayJoin, 'You have to buy a membership to join this group.')
       const store = (answers: Parameters<typeof mergeProfile>[1]) => ({ profile: mergeProfile(user, answers) })
       // The signup form doesn't show earlier answers. So a question without an answer keeps its earlier one.
       const before = { customFields: customFields?.map((set) => ({ ...set, values: [] })) }
       users.update(user._id, mergeEdits(user, { user, input: { customFields }, store, before }))
+      // People without an invitation get an error if they have to pay first. Invited people buy the membership on the group's page.
+      if (!invitedTo) joinGroup(user, group)
       joinAtSignup(user, group)
       return users.get(user._id)
     },

@@ -5,36 +5,34 @@ import { limitGuesses, rateLimits } from '../limits/rateLimits'
 import { mailText } from '../mail/sendMail'
 import { notify } from '../notification/notify'
 import {
+  admission,
   canContact,
   canFindGroup,
   guardianOf,
-  isCodeCompromised,
   isGroupAdmin,
   isHero,
-  isOpenedByCode,
   isRemovedFrom,
   isSuperAdmin,
+  joinAction,
   needsApproval,
   type OpenedGroup,
   type Viewer,
 } from '../permissions'
 import { defineJob } from '../scheduling/backgroundJobs'
 import { type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
-import { isAwaitingApproval, joinAction, requiresPurchase } from './groupActions'
+import { isAwaitingApproval } from './groupActions'
 import { ensureCanReadmit, removalNotice } from './readmission'
 import { removeMember } from './removeMember'
-import { administratorsOf, approveMember, isMemberOrAdmin, setStanding } from './standing'
-
-// Invite codes (`shortCode`) let people join a group without approval, but not an event.
+import { administratorsOf, admit, approveMember, isMemberOrAdmin, setStanding } from './standing'
 
 export const normalizeCode = (text: string | null | undefined) => text?.trim().toUpperCase() || null
 
 export const findByCode = (code: string) => groups.first({ shortCode: normalizeCode(code) ?? '' })
 
 /** The group with this invite code, for people who enter it to join. Attempts are rate limited. */
-export function groupByCode(code: string, viewer?: Viewer): OpenedGroup | undefined {
+export function groupByCode(code: string): OpenedGroup | undefined {
   const group = limitGuesses(code, () => findByCode(code))
-  return group && { ...group, openedBy: isCodeCompromised(group) || isRemovedFrom(viewer, group) ? 'compromisedCode' : 'code' }
+  return group && { ...group, openedBy: 'code' }
 }
 
 /** Admins may check many codes to find a free one. For others, each check counts as an attempt to guess a code. */
@@ -51,19 +49,14 @@ export const ensureNotHero = (user: UserRecord) => ensure(!isHero(user), 'Please
 
 /** Joins immediately, sends a request or accepts an invitation, whichever the user can do. Throws if they have to pay first. */
 export function joinGroup(user: UserRecord, group: OpenedGroup) {
-  const membership = membershipOf(user, group)
-  if (isMemberOrAdmin(membership?.standing) || isAwaitingApproval(membership?.standing, group)) return
+  if (isMemberOrAdmin(membershipOf(user, group)?.standing) || isAwaitingApproval(user, group)) return
   const action = joinAction(user, group)
-  if (action === 'joinGroup') {
-    setStanding(group, user._id, 'member')
+  if (action === 'joinGroup' || action === 'acceptInviteGroup') {
+    admit(user, group)
     // The code of a closed group replaces the admins' approval, so they are told who has used it: somebody may have guessed it.
-    if (isOpenedByCode(group) && needsApproval({ ...group, openedBy: undefined }))
+    if (action === 'acceptInviteGroup' || (group.openedBy === 'code' && needsApproval(group)))
       notify('groupInviteAccepted', administratorsOf(group), { actor: user, group })
     return
-  }
-  if (action === 'acceptInviteGroup') {
-    setStanding(group, user._id, membership?.invitedAs ?? 'member')
-    return notify('groupInviteAccepted', administratorsOf(group), { actor: user, group })
   }
   ensure(action !== 'expressInterest', 'Tickets are not on sale yet. Until then you can say that you are interested.')
   ensure(action === 'requestJoinGroup' || action === 'requestToPurchaseAccess', 'You have to buy a membership to join this group.')
@@ -73,7 +66,8 @@ export function joinGroup(user: UserRecord, group: OpenedGroup) {
 
 /** Joins the group for which the user signed up, and makes it active. Does nothing if a membership has to be bought first. */
 export function joinAtSignup(user: UserRecord, group: OpenedGroup) {
-  if (requiresPurchase(joinAction(user, group))) return
+  // "expressInterest" means that tickets aren't on sale yet.
+  if (['purchaseAccess', 'purchaseParentAccess', 'expressInterest'].includes(joinAction(user, group))) return
   joinGroup(user, group)
   // While the user waits for approval, the group only becomes their active group if they don't have one yet.
   if (isMemberOrAdmin(membershipOf(user, group)?.standing) || !users.get(user._id)?.activeGroup)
@@ -105,7 +99,7 @@ export function approve(actor: UserRecord, group: GroupRecord, person: UserRecor
 
 const approveIfWaiting = defineJob('letIn', ({ actorId, groupId }: { actorId: string; groupId: string }, user) => {
   const [actor, group, person] = [users.get(actorId), groups.get(groupId), users.get(user)]
-  if (!actor || !group || !person || needsApproval(group) || isRemovedFrom(person, group)) return
+  if (!actor || !group || !person || admission(person, group) === 'request') return
   if (membershipOf(person, group)?.standing === 'requested') approve(actor, group, person, 'member')
 })
 

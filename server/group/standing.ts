@@ -3,7 +3,7 @@ import { setMark } from '../card/marks'
 import { cancelSubscriptions } from '../commerce/closeShop'
 import { syncGroupChats } from '../conversation/groupChats'
 import { ensure } from '../errors'
-import { isGroupMember, isHero, needsApproval, type OpenedGroup } from '../permissions'
+import { admission, invitedRole, type OpenedGroup, standingIn } from '../permissions'
 import { forEachInBatches } from '../scheduling/backgroundJobs'
 import {
   cardRoles,
@@ -14,6 +14,7 @@ import {
   memberships,
   pairId,
   type Standing,
+  type UserRecord,
   users,
 } from '../store/records'
 import { emailInvites } from './emailInviteRecords'
@@ -52,27 +53,11 @@ function removeRoles(group: GroupRecord, user: string) {
   for (const { _id, card } of cardRoles.list({ user })) if (group.shelf && cards.get(card)?.shelf === group.shelf) cardRoles.remove(_id)
 }
 
-/** Whether the user is a child of an approved member. */
-function isAddedByGuardian(group: GroupRecord, user: string): boolean {
-  const child = users.get(user)
-  const guardian = isHero(child) ? users.get(child?.guardian) : undefined
-  return isGroupMember(guardian, group) && !memberships.get(pairId(group._id, guardian?._id ?? ''))?.walkedIn
-}
-
-/** Whether anybody can join without approval. A code that was once public also counts, since anybody may know it. */
-const isOpenToEverybody = ({ openedBy, ...group }: OpenedGroup) =>
-  !needsApproval(group) || (openedBy === 'code' && group.openCode === group.settings.shortCode)
-
-/** Whether the person joined while nobody needed approval. A later invitation or admin role counts as approval, a mere RSVP doesn't. */
-function joinedWithoutApproval(
-  group: OpenedGroup,
-  user: string,
-  standing: Standing,
-  before: MembershipRecord | undefined,
-): boolean | undefined {
+/** Whether the person still needs an admin's approval. A later invitation or admin role counts as approval, a mere RSVP doesn't. */
+function isUnapproved(group: OpenedGroup, user: string, standing: Standing, before: MembershipRecord | undefined): boolean | undefined {
   if (standing === 'admin' || standing === 'invited') return undefined
-  if (before?.walkedIn || standing !== 'member' || isMemberOrAdmin(before?.standing) || before?.invitedAs) return before?.walkedIn
-  return isOpenToEverybody(group) && !isAddedByGuardian(group, user)
+  if (standing !== 'member' || isMemberOrAdmin(before?.standing)) return before?.walkedIn
+  return admission(users.get(user), group) === 'unapproved'
 }
 
 /** Marks a member who joined without approval as approved, together with their children. */
@@ -90,7 +75,7 @@ export async function approveAllMembers({ _id: group }: GroupRecord, actor: stri
 
 /** Sets or removes a person's standing in a group, and updates everything that depends on it, such as chats and subscriptions. */
 export function setStanding(
-  group: GroupRecord,
+  group: OpenedGroup,
   user: string,
   standing: Standing | undefined,
   invitedAs: MembershipRecord['invitedAs'] = null,
@@ -101,10 +86,10 @@ export function setStanding(
     before?.standing !== 'admin' || standing === 'admin' || memberships.count({ group: group._id, standing: 'admin' }) > 1,
     'A group needs an administrator. Please choose another one first.',
   )
+  const walkedIn = standing && isUnapproved(group, user, standing, before)
   memberships.remove(_id)
   if (standing) {
     const since = before && isMemberOrAdmin(before.standing) && isMemberOrAdmin(standing) ? before.since : Date.now()
-    const walkedIn = joinedWithoutApproval(group, user, standing, before)
     const invitedBy = isMemberOrAdmin(standing) ? undefined : before?.invitedBy
     memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, invitedBy, walkedIn, since })
   }
@@ -120,4 +105,10 @@ export function setStanding(
     syncGroupChats(group, user)
   }
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })
+}
+
+/** Makes the person a member, or an admin if they are invited as one. Does nothing for members, and for people who can only ask to join. */
+export function admit(user: UserRecord, group: OpenedGroup) {
+  if (isMemberOrAdmin(standingIn(user, group)) || admission(user, group) === 'request') return
+  setStanding(group, user._id, invitedRole(user, group) ?? 'member')
 }

@@ -5,7 +5,7 @@ import {
   RespondNotGoingToGroupEvent,
   UpdateGroup,
 } from 'qv-core/graphql/user/generated/mutations'
-import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
+import { GroupById, GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
 import { setMark } from '../card/marks'
 import { areChildAndStranger, isHiddenByBlock } from '../permissions'
@@ -90,7 +90,9 @@ test('an admin can approve all members at once, including those who joined with 
   memberships.update(pairId(groupId, 'passerBy'), { walkedIn: true })
   expect([await codeFor('passerBy'), await codeFor('parent')]).toEqual([null, 'MARBLES'])
 
-  // Joining with the formerly public code doesn't count as approval, but joining with a new code does.
+  // The formerly public code only lets people ask to join, and admins are told so. With a new code, people join as approved members.
+  const codeRequiresApproval = async () => (await ask('host', GroupById, { _id: groupId })).groupById!.codeRequiresApproval
+  expect(await codeRequiresApproval()).toBe(true)
   for (const [who, shortCode] of [
     ['late', 'MARBLES'],
     ['later', 'NEW'],
@@ -99,5 +101,7 @@ test('an admin can approve all members at once, including those who joined with 
     await ask('host', UpdateGroup, { input: { _id: groupId, settings: { shortCode } } })
     await ask(who, AddGroupToUser, { shortCode })
   }
+  expect(await codeRequiresApproval()).toBe(false)
+  expect(['late', 'later'].map((who) => memberships.get(pairId(groupId, who))?.standing)).toEqual(['requested', 'member'])
   expect(['late', 'later'].map((who) => areChildAndStranger(users.get(who), users.get('child')!))).toEqual([true, false])
 })

@@ -1,7 +1,7 @@
 import { participants, type ThreadRecord } from '../conversation/threadRecords'
-import { type CardRecord, type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
+import { type CardRecord, type GroupRecord, groups, pairId, type UserRecord, users } from '../store/records'
 import { groupOfCard, isCardAdmin } from './cards'
-import { isGroupAdmin, isGroupMember, needsApproval } from './groups'
+import { isApprovedMember, isGroupAdmin, needsApproval } from './groups'
 import { areBlocked, areChildAndStranger, canActFor } from './people'
 import type { Viewer } from './viewer'
 
@@ -18,10 +18,6 @@ export interface VisibilityScope {
 const areParticipants = (thread: ThreadRecord, people: UserRecord[]) =>
   people.every(({ _id }) => participants.get(pairId(thread._id, _id)) !== undefined)
 
-/** Whether the person is an approved or invited member. People who joined without approval may be following somebody who blocked them. */
-const wasApproved = (group: GroupRecord, person: UserRecord) =>
-  isGroupMember(person, group) && !memberships.get(pairId(group._id, person._id))?.walkedIn
-
 /**
  * Whether `person` is hidden from the viewer here because one of them blocked the other. Both stay visible in a closed group that approved
  * both, and in a shared conversation that belongs to no group. Admins of the card or group, and people responsible for `person`, always see
@@ -31,7 +27,8 @@ export function isHiddenByBlock(viewer: Viewer, person: UserRecord, { card, thre
   if (!viewer || !areBlocked(viewer, person) || canActFor(viewer, person)) return false
   const enclosingGroup = group ?? groups.get(thread?.group) ?? (card && groupOfCard(card))
   if ((enclosingGroup && isGroupAdmin(viewer, enclosingGroup)) || (card && isCardAdmin(viewer, card))) return false
-  if (enclosingGroup) return !needsApproval(enclosingGroup) || !wasApproved(enclosingGroup, viewer) || !wasApproved(enclosingGroup, person)
+  if (enclosingGroup)
+    return !needsApproval(enclosingGroup) || !isApprovedMember(viewer, enclosingGroup) || !isApprovedMember(person, enclosingGroup)
   return !thread || !areParticipants(thread, [viewer, person])
 }
 

@@ -1,10 +1,11 @@
 import { marks } from '../card/marks'
-import { saleStatusOf } from '../commerce/saleStatus'
+import { productsOf } from '../commerce/product'
 import { directParticipants, type MessageRecord, participants, type ThreadRecord, threads } from '../conversation/threadRecords'
 import { groups, isSuspended, pairId, type UserRecord, users } from '../store/records'
-import { groupsAbove, isGroupAdmin, needsApproval } from './groups'
+import { joinAction } from './admission'
+import { isGroupAdmin, needsApproval } from './groups'
 import { areMutuallyHidden, canContact, isContentHidden, isHero } from './people'
-import { guardianOf, isLinkCompromised, isRemovedFrom } from './removal'
+import { guardianOf, isLinkCompromised } from './removal'
 import { isSuperAdmin, type Viewer } from './viewer'
 
 const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).map(({ user }) => user))
@@ -35,16 +36,11 @@ export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: gro
   if (threadType === 'DIRECT_MESSAGE' || isHero(viewer)) return false
   const group = groups.get(groupId)
   if (!group) return groupId === null && !isLinkCompromised(_id) && canMeetParticipants(viewer, _id)
-  // Joining the chat also makes the viewer a member of the group.
-  if (isRemovedFrom(viewer, group)) return false
   const { protectionLevel, groupChatroom } = group.settings
-  if (!groupChatroom || protectionLevel === 'private' || needsApproval(group)) return false
-  if (threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' || saleStatusOf(viewer, group).hasProducts) return false
-  // If a parent group sells its membership, people have to buy that first.
-  return groupsAbove(group).every((above) => {
-    const { isSelling, hasPurchase } = saleStatusOf(viewer, above)
-    return !isSelling || hasPurchase
-  })
+  if (threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' || !groupChatroom || protectionLevel !== 'public' || productsOf(group).length > 0)
+    return false
+  // Joining the chat also makes the viewer a member of the group.
+  return ['joinGroup', 'acceptInviteGroup'].includes(joinAction(viewer, group))
 }
 
 /**

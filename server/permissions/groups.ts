@@ -33,6 +33,10 @@ export function isGroupMember(viewer: Viewer, group: GroupRecord): boolean {
   return standingIn(viewer, group) === 'member' || isGroupAdmin(viewer, group)
 }
 
+/** People who joined without approval may be following a member who blocked them, or looking for children. */
+export const isApprovedMember = (person: Viewer, group: GroupRecord) =>
+  isGroupMember(person, group) && !memberships.get(pairId(group._id, person?._id ?? ''))?.walkedIn
+
 /** The person's groups and all their parent groups. Admins of any of these are responsible for the person. */
 export function groupsWithParentsOf(person: UserRecord): GroupRecord[] {
   const own = groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map(({ group }) => group))
@@ -53,14 +57,9 @@ export const groupIdsOf = (viewer: Viewer): string[] =>
     ? [...memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).map(({ group }) => group), ...administeredGroupIds(viewer)]
     : []
 
-/** Whether the viewer has the group's invite code, which lets them join without approval. This doesn't apply to events. */
-export const isOpenedByCode = ({ openedBy, subtype }: OpenedGroup) => openedBy === 'code' && subtype !== 'event'
-
 /** Whether admins approve new members. A group without a protection level is a draft and treated as secret. */
-export function needsApproval(group: OpenedGroup): boolean {
-  const { protectionLevel, approvalRequired } = group.settings
-  return !isOpenedByCode(group) && protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
-}
+export const needsApproval = ({ settings: { protectionLevel, approvalRequired } }: GroupRecord) =>
+  protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
 
 export function groupAccess(viewer: Viewer, group: GroupRecord): Access {
   return group.settings.protectionLevel === 'public' || isGroupMember(viewer, group) ? 'full' : 'preview'
@@ -83,8 +82,8 @@ export function visibleGroup(viewer: Viewer, id: string | null | undefined): Gro
   return group && canFindGroup(viewer, group) ? group : null
 }
 
-/** A group, and what gave the viewer access to it: its invite code, an emailed invitation or a ticket offered to them. */
-export type OpenedGroup = GroupRecord & { openedBy?: 'code' | 'compromisedCode' | 'invitation' | 'ticket' }
+/** A group, and what gave the viewer access to it: its invite code, an emailed invitation or a ticket. */
+export type OpenedGroup = GroupRecord & { openedBy?: 'code' | 'invitation' | 'ticket' }
 
 /** The session for viewers who can only find the group. */
 function sessionTeaser(session: StoredSession): StoredSession {

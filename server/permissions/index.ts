@@ -1,5 +1,6 @@
 // All resolvers use these functions. Permissions are decided nowhere else.
 
+export * from './admission'
 export * from './blocking'
 export * from './cards'
 export * from './comments'

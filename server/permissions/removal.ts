@@ -56,10 +56,16 @@ export const usedCodes = ({ compromisedCodes = [], settings: { shortCode } }: Gr
   ...new Set(shortCode ? [...compromisedCodes, shortCode] : compromisedCodes),
 ]
 
-/** Whether a removed member may still know the group's invite code. A new code ends this, and so does the member's return. */
-export const isCodeCompromised = (group: GroupRecord) =>
-  group.compromisedCodes?.includes(group.settings.shortCode ?? '') === true &&
-  marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
+/**
+ * Whether people outside the group may know its invite code, because it was public or a removed member knows it. A new code ends this, and so
+ * does the member's return.
+ */
+export function isCodeCompromised(group: GroupRecord): boolean {
+  const { shortCode } = group.settings
+  if (!shortCode) return false
+  const wasMemberRemoved = () => marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
+  return shortCode === group.openCode || (group.compromisedCodes?.includes(shortCode) === true && wasMemberRemoved())
+}
 
 /** Whether a removed participant still knows the link to the conversation. Unlike a code, the link can't be changed. */
 export const isLinkCompromised = (thread: string) => marks.first({ kind: 'putOut', target: thread }) !== undefined

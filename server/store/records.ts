@@ -298,7 +298,7 @@ export interface MembershipRecord extends Stored {
    */
   invitedAs?: 'admin' | 'member' | null
   invitedBy?: string
-  /** Joined without approval: while the group was open, or with a ticket from somebody else. */
+  /** Joined without approval, see `admission`. */
   walkedIn?: boolean
   since: number
   lastActive?: number

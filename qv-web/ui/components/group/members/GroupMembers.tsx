@@ -119,7 +119,7 @@ function useInvitationLink({ _id, settings, subtype }: GroupDetails, codeRequire
   const { handleShareLink } = useShareHelper()
   const path = settings?.shortCode ? `/signup-group/${settings.shortCode}` : `/g/${_id}`
   const notice = codeRequiresApproval
-    ? text('asking_link_copied', 'Link copied. It only lets people ask to join, because a person who was removed may know the join code.')
+    ? text('asking_link_copied', 'Link copied. It only lets people ask to join, because others may know the join code.')
     : text('link_copied_to_clipboard', 'Link copied to clipboard!')
   return () => handleShareLink(getShareUrl(path), '', '', notice)
 }

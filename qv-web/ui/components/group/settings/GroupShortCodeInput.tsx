@@ -18,8 +18,7 @@ export function GroupShortCodeInput() {
       <SavedCode code={saved} change={() => setIsChanging(true)} />
       {group.codeRequiresApproval && (
         <p className="setting-note">
-          A person who was removed may know this code, so it only lets people ask to join. Change it to let new people join straight away
-          again.
+          Others may know this code, so it only lets people ask to join. Choose a new one to let new people join straight away again.
         </p>
       )}
     </>

@@ -14,7 +14,7 @@ import { buildSystem, runServer } from '../system.mjs'
 const USER_COUNTS = [300, 600, 900, 1200, 1800, 2400, 3000, 3600]
 const RELOAD_INTERVAL = 30_000
 /** 95 % of the requests must be answered within this time, in ms. */
-const MAX_RESPONSE_TIME = 200
+const MAX_RESPONSE_TIME = 100
 
 const folder = fileURLToPath(new URL('../../dist/bench/crowd/', import.meta.url))
 await build({

@@ -62,6 +62,8 @@ function changeEmail(user: UserRecord, email: string): UserRecord {
     // The other account has this address without having confirmed it.
     users.update(other._id, { email: null })
   }
+  // If the address is back, those that had replaced it can't undo that. Even older ones still can: one of them may be the owner's.
+  deleteMailTokens('keep', user._id, email)
   return users.update(user._id, { email, newEmail: null, isVerified: false })
 }
 
@@ -76,12 +78,12 @@ function removeRecentPhone({ _id, email, phone, phoneAdded }: UserRecord) {
 function restorePhone(token: string) {
   const warning = readMailToken('keepPhone', token)
   ensure(warning, 'This link is no longer valid.')
-  const { user, email: phone, expires } = warning
+  const { user, email: phone } = warning
   const other = users.first({ phone })
   ensure(!other || other._id === user._id, 'Another account has this phone number now. Please change it there first.')
   setPassword(users.update(user._id, { phone, phoneAdded: null, email: null, isVerified: false }), null)
   deleteMailTokens('keep', user._id)
-  deleteMailTokens('keepPhone', user._id, expires)
+  deleteMailTokens('keepPhone', user._id, phone)
   return true
 }
 
@@ -154,8 +156,6 @@ const ownAccountResolvers: Resolvers = {
         // owner requests.
         deleteMailTokens('reset', user._id)
         removeRecentPhone(user)
-        // Links that were emailed to even older addresses stay valid, so that the owner can still restore the account with them.
-        if (previous) deleteMailTokens('keep', user._id, previous.expires)
         confirmEmail(user)
         return true
       })
@@ -232,6 +232,8 @@ const ownAccountResolvers: Resolvers = {
         deletePhoneCodes(phone)
         if (phone === user.phone) return
         sendLoginChangeWarning(user, `Your account now has the phone number ending in ${phone.slice(-3)}`)
+        // If the number is back, those that had replaced it can't undo that.
+        deleteMailTokens('keepPhone', user._id, phone)
         users.update(user._id, { phone, phoneAdded: Date.now() })
       })
       return { userId: user._id, options: { profile: { phone } } }

@@ -47,7 +47,9 @@ export function readMailToken(purpose: Purpose, token: string): (Omit<MailToken,
   return user && found?.purpose === purpose && found.expires > Date.now() ? { ...found, user } : undefined
 }
 
-/** Deletes the user's tokens for this purpose. With `from`, only those that expire at that time (in ms) or later. */
-export function deleteMailTokens(purpose: Purpose, user: string, from = 0) {
-  for (const { _id, ...token } of tokens.list({ user })) if (token.purpose === purpose && token.expires >= from) tokens.remove(_id)
+/** Deletes the user's tokens for this purpose. With `since`, only the first one that was sent to this address or number, and all later ones. */
+export function deleteMailTokens(purpose: Purpose, user: string, since?: string) {
+  const found = tokens.list({ user }).filter((token) => token.purpose === purpose)
+  const from = since === undefined ? 0 : Math.min(...found.filter(({ email }) => email === since).map(({ expires }) => expires))
+  for (const { _id, expires } of found) if (expires >= from) tokens.remove(_id)
 }

@@ -135,6 +135,21 @@ test('after several changes of the phone number, the oldest number can still und
   expect(users.get('vera')!.phone).toBe(phone)
 })
 
+test("once owners have their phone number or address back, a thief's link can't undo that", async () => {
+  signUp({ phone })
+  await changes.phone()
+  await ask('vera', SendSmsVerificationCode, { input: { phone } })
+  await ask('vera', AddPhoneToUser, { input: { phone, code: codeTo(phone) } })
+  await expect(undo(tokenTo(THIEF.phone, '/reset/phone'))).rejects.toThrow('no longer valid')
+
+  signUp({ email, isVerified: true })
+  for (const address of [THIEF.email, email]) {
+    await ask('vera', UpdateUser, { _id: 'vera', email: address })
+    await ask('vera', VerifyEmail, { token: tokenTo(address, '/verify-email') })
+  }
+  await expect(reset(tokenTo(THIEF.email, '/reset/password'))).rejects.toThrow('no longer valid')
+})
+
 test("strangers can't use up the limits for warnings by SMS, and without a warning nothing changes", async () => {
   signUp({ phone })
   for (const limiter of [rateLimits.smsToMembers, rateLimits.smsToOthers]) limiter.record('all', 2000)

@@ -41,7 +41,7 @@ export function ThreadMessageInput({ message, isMessageBeingEdited, hasAttachmen
   const { t: translate } = useTranslation()
   const { messageInputRef } = useMessagingState()
   const { draft, methods } = message
-  const { field, attachment, isEmpty, isSending, waiting, error, submit } = useComposer(message, hasAttachment)
+  const { field, attachment, isEmpty, isSending, waiting, error, submit } = useComposer(message, isMessageBeingEdited, hasAttachment)
   const [isMediaOpen, setIsMediaOpen] = useState(false)
   // Only plain messages are queued. An attachment or an edit has to wait until the previous message is sent.
   const hasToWait = isSending && (attachment !== undefined || isMessageBeingEdited)

@@ -9,7 +9,7 @@ import { getThreadHeader } from '../threadAppearance'
 import type { ThreadMessages } from './useThreadMessages'
 
 /** The message that is being written or edited. With an attachment, it needs no text. */
-export function useComposer({ draft, methods }: ThreadMessages['current'], hasAttachment: boolean) {
+export function useComposer({ draft, methods }: ThreadMessages['current'], isEdit: boolean, hasAttachment: boolean) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.threadMessageInput' })
   const { currentUser } = useCurrentUser()
   const { showToast } = use(ToastContext)
@@ -19,9 +19,11 @@ export function useComposer({ draft, methods }: ThreadMessages['current'], hasAt
     canBeEmpty: hasAttachment,
     reportFailure: () =>
       showToast(
-        name
-          ? t('not_sent_to', { defaultValue: 'Your message to {{name}} was not sent.', name })
-          : t('not_sent', 'Your message was not sent.'),
+        isEdit
+          ? t('edit_not_saved', 'Your edit was not saved. Press "Edit" to see it again.')
+          : name
+            ? t('not_sent_to', { defaultValue: 'Your message to {{name}} was not sent.', name })
+            : t('not_sent', 'Your message was not sent.'),
         null,
         10_000,
       ),

@@ -92,7 +92,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
   const { on, scrollTo } = useSections(refs, MIDDLE)
   const slideTo = (index: number) => scrollTo[sections[index].name]()
   const [target, setTarget] = useTargetSection((index) => on[sections[index].name], slideTo)
-  // The last section is never current before it is visible. Otherwise a double click could publish an event without showing its preview.
+  // The last section is never current before it is visible. Otherwise quick presses of "Next" could publish an event before its preview.
   const current =
     target === undefined
       ? Math.max(

@@ -74,6 +74,14 @@ test('merging keeps the formatting of the text around the changes', () => {
   expect(merged).toBe(`Mine.\n\n${text}\n\nTheirs.`)
 })
 
+test.each([
+  ['code blocks', '```css\na {}\n```', '```css\nb {}\n```'],
+  ['tables', '| a | b |\n|----|----|\n| c | d |', '| e | f |\n|----|----|\n| g | h |'],
+])('%s that two people add at the same position stay whole', (_, mine, theirs) => {
+  const merged = mergeText('One.\n\nTwo.', `One.\n\n${mine}\n\nTwo.`, `One.\n\n${theirs}\n\nTwo.`, (own, other) => own ?? other)
+  expect(merged).toBe(`One.\n\n${theirs}\n\n${mine}\n\nTwo.`)
+})
+
 test('a text that the user has already replaced, though the response was lost, is replaced again', () => {
   expect(mergeText('one', 'one two three', 'one two', (own, theirs) => own ?? (theirs === 'one two' ? undefined : theirs))).toBe(
     'one two three',

@@ -15,7 +15,21 @@ interface Line {
   text: string
 }
 
-const splitLines = (text: string): Line[] => [...text.matchAll(/(\n*)([^\n]+)/g)].map(([, gap, line]) => ({ gap: gap!, text: line! }))
+const CODE_FENCE = /^[\s\d.>*-]*`{3,}[^`]*$/
+const TABLE_RULER = /^\s*\|:?--/
+
+/** A code block counts as one line, and so do the header and the ruler of a table. In pieces, they would break the text around them. */
+function splitLines(text: string): Line[] {
+  const lines: Line[] = []
+  let isInCode = false
+  for (const [, gap = '', line = ''] of text.matchAll(/(\n*)([^\n]+)/g)) {
+    const previous = lines.at(-1)
+    if (previous && (isInCode || TABLE_RULER.test(line))) previous.text += gap + line
+    else lines.push({ gap, text: line })
+    if (CODE_FENCE.test(line)) isInCode = !isInCode
+  }
+  return lines
+}
 
 const joinLines = (lines: readonly Line[]) => lines.map(({ gap, text }, index) => (index > 0 ? gap || '\n\n' : '') + text).join('')
 

@@ -14,7 +14,7 @@ import { fillWithSample } from './sample'
 import { isSampleInstance, sampleAccounts } from './sample/accounts'
 import { fillWithCrowd } from './sample/crowd'
 import { runJobs } from './scheduling/backgroundJobs'
-import { runReader, startReaders } from './scheduling/readerThreads'
+import { runReader, startReaders, stopReaders } from './scheduling/readerThreads'
 import { exitWith, isLocal, isPaymentSimulated, isThisMachine, settings } from './settings'
 import { listMissingSetup } from './setup/missingSetup'
 import { addOwner, removeOwner } from './setup/owner'
@@ -56,7 +56,7 @@ function stopOnSignal(stop: () => Promise<void>) {
   const shutDown = async () => {
     if (isStopping) return
     isStopping = true
-    await Promise.race([stop().then(stopDelivery), setTimeout(SHUTDOWN_TIMEOUT)])
+    await Promise.race([stop().then(stopDelivery).then(stopReaders), setTimeout(SHUTDOWN_TIMEOUT)])
     db().exec('PRAGMA wal_checkpoint(TRUNCATE)')
     closeDatabase()
     process.exit()

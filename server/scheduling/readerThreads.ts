@@ -1,3 +1,4 @@
+import { once } from 'node:events'
 import { parentPort, Worker } from 'node:worker_threads'
 import type { Session } from '../account/session'
 import { Context } from '../api/context'
@@ -8,7 +9,7 @@ import { logError } from '../log'
 import { settings } from '../settings'
 import { readSnapshot } from '../store/readSnapshot'
 import { FairQueue } from './FairQueue'
-import { sharedPace, trackThread } from './workClock'
+import { sharedPace, trackedThreads } from './workClock'
 
 // Reader threads run queries while the main thread, the only writer, does everything else. Each thread has its own copy of all
 // module-level variables.
@@ -42,7 +43,7 @@ const readerQueue = new FairQueue(settings.readers, Math.max(settings.readers - 
 export function startReaders(file: URL, count = settings.readers) {
   if (count === 0) return
   const reader = new Worker(file, { workerData: sharedPace })
-  trackThread(reader)
+  trackedThreads.add(reader)
   let hasStarted = false
   reader.once('message', () => {
     hasStarted = true
@@ -52,12 +53,23 @@ export function startReaders(file: URL, count = settings.readers) {
   })
   reader.on('error', (error) => logError('Reader thread', error))
   reader.once('exit', () => {
+    trackedThreads.delete(reader)
     if (idle.includes(reader)) idle.splice(idle.indexOf(reader), 1)
     running.delete(reader)
     if (hasStarted) setTimeout(startReaders, RESTART_DELAY, file, 1).unref()
     else setTimeout(startReaders, RETRY_DELAY, file, count).unref()
   })
   reader.unref()
+}
+
+/** The database driver aborts the process if a thread is terminated while it uses the database, so each thread exits by itself. */
+export async function stopReaders() {
+  for (const reader of trackedThreads) {
+    // Otherwise another reader would take its place.
+    reader.removeAllListeners()
+    reader.postMessage(undefined)
+    await once(reader, 'exit')
+  }
 }
 
 export const hasReaders = () => running.size > 0
@@ -107,7 +119,8 @@ export const executeAsReader = (execution: QueryExecutor, { session, caller, ...
 export function runReader() {
   const execution = new QueryExecutor(buildApiSchema())
   const port = parentPort!
-  port.on('message', async (request: ReaderRequest) => {
+  port.on('message', async (request?: ReaderRequest) => {
+    if (!request) process.exit()
     const response = await executeAsReader(execution, request).catch((error: unknown) => void logError('Reader thread', error))
     port.postMessage(response, response && [response.buffer])
   })

@@ -23,12 +23,8 @@ let updatedAt = performance.now()
 /** The current time in ms, on a clock that runs slower while other processes use the CPU. */
 export const workTime = () => timeAtUpdate + (performance.now() - updatedAt) * pace
 
-const trackedThreads = new Set<Worker>()
-
-export function trackThread(thread: Worker) {
-  trackedThreads.add(thread)
-  thread.once('exit', () => trackedThreads.delete(thread))
-}
+/** The reader threads, including those that are still starting. */
+export const trackedThreads = new Set<Worker>()
 
 /** How long the event loops of all running threads have been busy, in ms. Includes the time in which they waited for a CPU. */
 const readBusyTime = () =>

@@ -12,13 +12,12 @@ import type { Viewer } from './viewer'
 export function admission(person: Viewer, group: OpenedGroup): 'approved' | 'unapproved' | 'request' {
   // Unapproved members of an event stay unapproved when they decline and then join again.
   if (memberships.get(pairId(group._id, person?._id ?? ''))?.walkedIn) return 'unapproved'
-  if (invitedRole(person, group)) return 'approved'
+  if (invitedRole(person, group) || isApprovedMember(person, group)) return 'approved'
   const isOpen = !needsApproval(group) || group.openedBy === 'ticket'
   const hasValidCode = group.openedBy === 'code' && group.subtype !== 'event' && !isCodeCompromised(group)
-  if (!(isOpen || hasValidCode || isGroupAdmin(person, group)) || isRemovedFrom(person, group)) return 'request'
+  if (!(isOpen || hasValidCode) || isRemovedFrom(person, group)) return 'request'
   // Children are approved together with their guardian.
-  const guardian = isHero(person) ? users.get(person?.guardian) : undefined
-  return !isOpen || isApprovedMember(guardian, group) ? 'approved' : 'unapproved'
+  return !isOpen || (isHero(person) && admission(users.get(person?.guardian), group) === 'approved') ? 'approved' : 'unapproved'
 }
 
 /** What the viewer can do to join the group, which may include a payment. For a visitor, what they could do after signing up. */

@@ -74,7 +74,7 @@ function removeRecentPhone({ _id, email, phone, phoneAdded }: UserRecord) {
   if (email) sendPhoneRemovedEmail(email, phone)
 }
 
-/** Undoes all changes since a warning by SMS, after which the phone number is again the only way to log in. */
+/** Restores the number that got a warning by SMS, and makes it the only way to log in. */
 function restorePhone(token: string) {
   const warning = readMailToken('keepPhone', token)
   ensure(warning, 'This link is no longer valid.')
@@ -191,12 +191,10 @@ const ownAccountResolvers: Resolvers = {
         !hasPaidAsGuest(users.first({ email: found.email })),
         'This address already has an account, made for a purchase. You can open it with the link in the email about that purchase.',
       )
-      if (user.email === found.email) confirmEmail(user)
-      else {
-        // The link in the first warning may have expired by now.
-        sendLoginChangeWarning(user, 'Your email address has changed')
-        confirmEmail(changeEmail(user, found.email))
-      }
+      if (user.isVerified && user.email === found.email) return true
+      // The link in the first warning may have expired by now.
+      sendLoginChangeWarning(user, 'A new email address was confirmed for your account')
+      confirmEmail(changeEmail(user, found.email))
       return true
     },
 

@@ -135,6 +135,18 @@ test('after several changes of the phone number, the oldest number can still und
   expect(users.get('vera')!.phone).toBe(phone)
 })
 
+test('a phone number gets another warning when an address that was added earlier is confirmed', async () => {
+  signUp({ phone })
+  await changes.email()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + WEEK - 1000 })
+  await changes.confirm()
+  vi.setSystemTime(Date.now() + 2000)
+  await changes.phone()
+  await undo(tokenTo(phone, '/reset/phone'))
+  vi.useRealTimers()
+  expect(users.get('vera')!.phone).toBe(phone)
+})
+
 test("once owners have their phone number or address back, a thief's link can't undo that", async () => {
   signUp({ phone })
   await changes.phone()

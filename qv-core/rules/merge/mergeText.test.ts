@@ -82,6 +82,15 @@ test.each([
   expect(merged).toBe(`One.\n\n${theirs}\n\n${mine}\n\nTwo.`)
 })
 
+test('two people can add to the same numbered list', () => {
+  const before = '1. Boil water\n2. Add tea\n3. Find a cup'
+  const mine = '1. Sit down\n2. Boil water\n3. Add tea\n4. Find a cup'
+  const merged = mergeText(before, mine, '1. Boil water\n2. Add green tea\n3. Find a cup\n4. Drink', (own, theirs) =>
+    own ? 'A conflict' : theirs,
+  )
+  expect(merged).toBe('1. Sit down\n1. Boil water\n1. Add green tea\n1. Find a cup\n1. Drink')
+})
+
 test('a text that the user has already replaced, though the response was lost, is replaced again', () => {
   expect(mergeText('one', 'one two three', 'one two', (own, theirs) => own ?? (theirs === 'one two' ? undefined : theirs))).toBe(
     'one two three',

@@ -17,15 +17,19 @@ interface Line {
 
 const CODE_FENCE = /^[\s\d.>*-]*`{3,}[^`]*$/
 const TABLE_RULER = /^\s*\|:?--/
+const LIST_NUMBER = /^( *)\d+(?=[.)] )/
 
-/** A code block counts as one line, and so do the header and the ruler of a table. In pieces, they would break the text around them. */
+/**
+ * A code block counts as one line, and so do the header and the ruler of a table. In pieces, they would break the text around them. Only the
+ * first number of a list matters, so the others become 1. Otherwise a new item would change all lines after it.
+ */
 function splitLines(text: string): Line[] {
   const lines: Line[] = []
   let isInCode = false
   for (const [, gap = '', line = ''] of text.matchAll(/(\n*)([^\n]+)/g)) {
     const previous = lines.at(-1)
     if (previous && (isInCode || TABLE_RULER.test(line))) previous.text += gap + line
-    else lines.push({ gap, text: line })
+    else lines.push({ gap, text: gap === '\n' ? line.replace(LIST_NUMBER, (_, indent) => `${indent}1`) : line })
     if (CODE_FENCE.test(line)) isInCode = !isInCode
   }
   return lines

@@ -30,11 +30,12 @@ export function StoryPlayer({ pictures, onEnd }: StoryPlayerProps) {
       </p>
       <button
         type="button"
+        data-repeatable
         className="story-back"
         aria-label={t('common:previous', 'Previous')}
         onClick={() => setCurrent(Math.max(current - 1, 0))}
       />
-      <button type="button" className="story-next" aria-label={t('common:next', 'Next')} onClick={showNext} />
+      <button type="button" data-repeatable className="story-next" aria-label={t('common:next', 'Next')} onClick={showNext} />
     </section>
   )
 }

@@ -9,9 +9,9 @@ import { isCorrectPassword } from './password'
 const VALIDITY = 5 * 60_000
 
 /**
- * Throws unless the user has just entered their password. Call this before changing how a user logs in, because a minute at an unlocked
- * device must not give lasting access. The client then asks the user, and sends the mutation again. The client shows the sentence `change`,
- * because somebody else may have started the change. Users who aren't asked can undo it: see `sendLoginChangeWarning`.
+ * Throws if the user has to enter their password first. Call this before changing how a user logs in, because a minute at an unlocked device
+ * must not give lasting access. The client then asks the user, and sends the mutation again. The client shows the sentence `change`, because
+ * somebody else may have started the change. Users who aren't asked can undo it: see `sendLoginChangeWarning`.
  */
 export function ensureIdentity({ user, identityProof }: Context, change: string) {
   const { _id, password, identityCheck } = user

@@ -47,9 +47,9 @@ export function readMailToken(purpose: Purpose, token: string): (Omit<MailToken,
   return user && found?.purpose === purpose && found.expires > Date.now() ? { ...found, user } : undefined
 }
 
-/** Deletes the user's tokens for this purpose. With `since`, only the first one that was sent to this address or number, and all later ones. */
-export function deleteMailTokens(purpose: Purpose, user: string, since?: string) {
+/** Deletes the user's tokens for this purpose. With `recipient`, only the first one for this address or number, and all later ones. */
+export function deleteMailTokens(purpose: Purpose, user: string, recipient?: string) {
   const found = tokens.list({ user }).filter((token) => token.purpose === purpose)
-  const from = since === undefined ? 0 : Math.min(...found.filter(({ email }) => email === since).map(({ expires }) => expires))
+  const from = recipient === undefined ? 0 : Math.min(...found.filter(({ email }) => email === recipient).map(({ expires }) => expires))
   for (const { _id, expires } of found) if (expires >= from) tokens.remove(_id)
 }

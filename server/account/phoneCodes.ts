@@ -79,7 +79,7 @@ const limitsFor = (phone: string, client = currentCaller()): [RateLimiter, strin
   [rateLimits.codesToOne, `${phone} ${client}`],
 ]
 
-/** Sends no second code right after the first, so that a double click doesn't send two of which only one works. */
+/** Ignores a repeated request within a minute. Otherwise a double click would send two codes, of which only one works. */
 export function sendCode(phone: string, { isExpected = true, isForMember = false, browser, isSecond }: SendOptions = {}) {
   // Checked even if no SMS will be sent, so that the response is the same.
   ensureSmsAvailable()

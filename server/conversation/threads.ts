@@ -60,7 +60,7 @@ function ensureContactable(user: UserRecord, added: string[], everybody: Iterabl
 }
 
 /** Ten people count as one conversation, so that a teacher can write to a whole class on the first day. */
-const countNewContacts = (user: UserRecord, added: string[]) =>
+const conversationCost = (user: UserRecord, added: string[]) =>
   users.getAll(added).filter((person) => !canViewContactDetails(user, person)).length / 10
 
 /** Makes the participants' clients update their lists. */
@@ -123,7 +123,7 @@ function changeParticipants(user: UserRecord, thread: ThreadRecord, next: Set<st
     startedBy === user._id || (startedBy && !current.has(startedBy)) || removals.every(({ by }) => !by || by === user._id),
     'Somebody has removed this person. Only they, or the person who started this conversation, can add them again.',
   )
-  rateLimits.conversations.consumeFor(user, countNewContacts(user, added))
+  rateLimits.conversations.consumeFor(user, conversationCost(user, added))
   for (const id of added) setMark('putOut', id, _id, false)
   for (const id of removed) setMark('putOut', id, _id, true, { by: user._id })
   setParticipants(_id, next)
@@ -175,7 +175,7 @@ export const threadResolvers: Resolvers = {
         return existing
       }
 
-      rateLimits.conversations.consumeFor(user, Math.ceil(countNewContacts(user, [...people])))
+      rateLimits.conversations.consumeFor(user, Math.ceil(conversationCost(user, [...people])))
       const created = timestamp()
       const thread = threads.insert({
         threadType: between ? 'DIRECT_MESSAGE' : 'MULTI_USER_CHAT',

@@ -3,7 +3,7 @@ import { saleStatusOf } from '../commerce/saleStatus'
 import { admission, isGroupAdmin, isHero, isRemovedFrom, joinAction, type OpenedGroup, standingIn, type Viewer } from '../permissions'
 import { isMemberOrAdmin } from './standing'
 
-/** Whether the person has asked to join and still has to wait. With the group's invite code they don't. */
+/** Whether the person has asked to join and still has to wait. With a valid invite code they don't. */
 export const isAwaitingApproval = (viewer: Viewer, group: OpenedGroup) =>
   standingIn(viewer, group) === 'requested' && (group.openedBy !== 'code' || admission(viewer, group) === 'request')
 

@@ -63,8 +63,8 @@ export const usedCodes = ({ compromisedCodes = [], settings: { shortCode } }: Gr
 export function isCodeCompromised(group: GroupRecord): boolean {
   const { shortCode } = group.settings
   if (!shortCode) return false
-  const wasMemberRemoved = () => marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
-  return shortCode === group.openCode || (group.compromisedCodes?.includes(shortCode) === true && wasMemberRemoved())
+  if (shortCode === group.openCode) return true
+  return group.compromisedCodes?.includes(shortCode) === true && marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
 }
 
 /** Whether a removed participant still knows the link to the conversation. Unlike a code, the link can't be changed. */

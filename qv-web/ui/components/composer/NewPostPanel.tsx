@@ -27,7 +27,7 @@ export function NewPostPanel({ panel }: { panel: string }) {
   const Panel = PANELS[panel]
   const { guard, leave, fields } = useCloseGuard(singleType ? closeComposer : () => change({ panel: undefined }))
   const box = useRef<HTMLDivElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the button that opened this panel is gone, and it had the focus
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the focus is lost with the button that opened this panel, and while the panel is inert
   useEffect(() => box.current?.focus({ preventScroll: true }), [panel, isSending])
   return (
     // Changes made while sending would be lost.
@@ -43,10 +43,11 @@ export function NewPostPanel({ panel }: { panel: string }) {
 }
 
 function FormPanel({ type, close }: { type: string; close(): void }) {
+  const { t } = useTranslation()
   const { state, createFormStore, chapter, submitForm, isSending } = useNewPost()
   const [store] = useState(() => createFormStore(type))
   // Pictures that are still being uploaded aren't in the draft yet.
-  useConfirmBeforeClosing(useIsUploading())
+  useConfirmBeforeClosing(useIsUploading() && t('common:leave_upload', 'Your picture is still being uploaded. Return without it?'))
   return (
     <NestedDraft store={store} className="new-post-form">
       {renderCreatePostForm(type, {

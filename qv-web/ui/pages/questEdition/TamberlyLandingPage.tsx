@@ -53,7 +53,7 @@ export default function TamberlyLandingPage() {
       <div className="landing-buttons">
         {getQueryParam('ended', search) && (
           <p role="status" className="sky-card">
-            You have been logged out. Ask your guardian or teacher to log in again.
+            You have been logged out. Ask your guardian or teacher to log you in again.
           </p>
         )}
         <SkyError>{error}</SkyError>

@@ -23,13 +23,11 @@ export function LoginForm({ loginMode = canSendSms() ? 'phone' : 'email' }: { lo
   const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn()
   // The page that led here may have left a message to show.
   const { state, search } = useLocation()
-  const isVerifying = getQueryParam('returnTo', search)?.startsWith('/verify-email/')
-  const notice: string | undefined =
-    state?.notice ??
-    (getQueryParam('ended', search) && t('common:login_ended', 'You have been logged out. Log in again to carry on where you left off.')) ??
-    (isVerifying
-      ? t('common:login_to_verify', 'Log in to confirm your email address. If you are changing it, use the previous one here.')
-      : undefined)
+  let notice: string | undefined = state?.notice
+  if (getQueryParam('ended', search))
+    notice ??= t('common:login_ended', 'You have been logged out. Log in again to carry on where you left off.')
+  if (getQueryParam('returnTo', search)?.startsWith('/verify-email/'))
+    notice ??= t('common:login_to_verify', 'Log in to confirm your email address. If you are changing it, use the previous one here.')
 
   return (
     <>

@@ -16,6 +16,7 @@ export function RestorePhoneForm() {
   const [resetPassword] = useResetPasswordWithTokenMutation()
   const [restore, { isRunning, error }] = useAction(
     async () => {
+      // Without a password, the token restores the phone number.
       await resetPassword({ variables: { token, password: '', passwordConfirm: '' } })
       const notice = t('done', 'Your phone number is back. Log in with a code by SMS.')
       const goToLogin = () => navigate('/login', { replace: true, state: { notice } })
@@ -27,7 +28,7 @@ export function RestorePhoneForm() {
   return (
     <>
       <header>
-        <h1>{t('title', "Wasn't it you?")}</h1>
+        <h1>{t('title', "Wasn't this you?")}</h1>
         <p>
           {t(
             'description',

@@ -80,8 +80,8 @@ function settingsFor(viewer: Viewer, group: OpenedGroup) {
     ...pickFields(readable, group.settings),
     ...(readable.has('formSpec') && { formSpecUrl }),
     ...(joinedWithoutApproval(viewer, group) && { shortCode: null }),
-    // The viewer has entered this code. The signup form takes it for an approval, except for events.
-    ...(group.openedBy === 'code' && (group.subtype === 'event' || admission(viewer, group) !== 'request') && { shortCode }),
+    // The viewer has entered this code. The signup form needs it to join the group.
+    ...(group.openedBy === 'code' && { shortCode }),
   }
 }
 
@@ -241,8 +241,10 @@ export const groupFields: AllFields<'Group', 'products' | 'paymentSettings' | 't
   currentUserIsAdmin: (group, _, { viewer }) => isGroupAdmin(viewer, group),
   currentUserIsDirectAdmin: (group, _, { viewer }) => standingIn(viewer, group) === 'admin',
   currentUserIsMember: (group, _, { viewer }) => ['admin', 'member'].includes(standingIn(viewer, group) ?? ''),
-  codeRequiresApproval: (group, _, { viewer }) =>
-    group.subtype !== 'event' && groupAccess(viewer, group) === 'full' && needsApproval(group) && isCodeCompromised(group),
+  codeRequiresApproval(group, _, { viewer }) {
+    if (group.openedBy === 'code') return admission(viewer, group) === 'request'
+    return group.subtype !== 'event' && groupAccess(viewer, group) === 'full' && needsApproval(group) && isCodeCompromised(group)
+  },
   currentUserIsInterested: (group, _, { viewer }) => standingIn(viewer, group) === 'interested',
   currentUserIsNotGoing: (group, _, { viewer }) => standingIn(viewer, group) === 'notGoing',
   currentUserMustConfirmEmail: (group, _, { viewer }) =>

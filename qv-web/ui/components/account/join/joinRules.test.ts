@@ -20,6 +20,7 @@ it.each([
   [group({ protectionLevel: ViewPermission.Private, approvalRequired: true }), true],
   [group({ protectionLevel: ViewPermission.Private }), false],
   [group({ protectionLevel: ViewPermission.Private, approvalRequired: true, ...CODE }), false],
+  [Object.assign(group(CODE), { codeRequiresApproval: true }), true],
 ])('new members of the group %j need approval: %s', (joined, expected) => expect(needsApproval(joined)).toBe(expected))
 
 it.each([

@@ -1,15 +1,13 @@
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { MembershipGroup } from '../useGroupLookup'
 
-type JoinGroup = Pick<MembershipGroup, '_id' | 'subtype' | 'settings' | 'groupActionsAllowed' | 'parentSubscriptions'>
+type JoinGroup = Pick<MembershipGroup, '_id' | 'settings' | 'groupActionsAllowed' | 'parentSubscriptions'>
 
-/**
- * Whether an admin has to approve new members. People who have the group's invite code need no approval, except for events.
- * The server sends `shortCode` only to people who have the code.
- */
-export const needsApproval = ({ settings, subtype }: Pick<JoinGroup, 'settings' | 'subtype'>) =>
-  (!settings?.shortCode || subtype === 'event') &&
-  (settings?.protectionLevel === 'secret' || (settings?.protectionLevel !== 'public' && Boolean(settings?.approvalRequired)))
+/** Whether an admin has to approve new members. The server sends `shortCode` only to people who have the group's invite code. */
+export const needsApproval = ({ settings, codeRequiresApproval }: Pick<MembershipGroup, 'settings' | 'codeRequiresApproval'>) =>
+  settings?.shortCode
+    ? Boolean(codeRequiresApproval)
+    : settings?.protectionLevel === 'secret' || (settings?.protectionLevel !== 'public' && Boolean(settings?.approvalRequired))
 
 export const hasSignupQuestions = ({ settings }: Pick<JoinGroup, 'settings'>) => Boolean(settings?.customSignupFields?.length)
 

@@ -1,4 +1,4 @@
-import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
+import { isLeavingPage, leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 
 const KEY = 'reloaded'
 /** The minimum time between reloads, in ms. A page that fails again right after a reload has another problem. */
@@ -13,7 +13,8 @@ export const wasJustReloaded = () => Date.now() - Number(sessionStorage.getItem(
 export async function reloadPage(isWanted: () => boolean) {
   // The device can be online while the server is unreachable.
   const response = await fetch('/', { method: 'HEAD', cache: 'no-store' })
-  if (!response.ok || !isWanted()) return
+  // A second reload would start again from the beginning.
+  if (!response.ok || !isWanted() || isLeavingPage()) return
   sessionStorage.setItem(KEY, String(Date.now()))
   leavePage(() => location.reload())
 }

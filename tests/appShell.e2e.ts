@@ -315,13 +315,13 @@ browserTest('on the home page, new posts keep their place when the other section
   const release = await holdRequests(page, '**/graphql', '"GetRandomEngagementCardSampling"')
   await page.goto(`${baseUrl}/home`)
   const headings = page.locator('.home-feed > section').getByRole('heading')
-  const titles = () => headings.allInnerTexts()
+  // The list renders posts further down in any order.
+  const firstTitles = async () => (await headings.allInnerTexts()).slice(0, 2)
   await headings.nth(1).waitFor()
-  const news = await titles()
+  const news = await firstTitles()
   release()
   await page.locator('.home-feed > .skeleton-list').waitFor({ state: 'detached' })
-  // More sections may have been rendered in the meantime.
-  expect((await titles()).slice(0, news.length)).toEqual(news)
+  expect(await firstTitles()).toEqual(news)
 })
 
 browserTest('the focus moves to the next page, the next step or the first error', async ({ open }) => {

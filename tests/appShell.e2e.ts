@@ -216,7 +216,7 @@ browserTest('a page that was opened offline loads when the connection is back', 
   const page = await openAsNewUser(openAs, 'Iris Vale', '/notifications')
   await page.context().setOffline(true)
   await page.getByRole('link', { name: 'Notification settings' }).click()
-  await page.getByText('You are offline').waitFor()
+  await page.getByRole('alert').getByText('You are offline').waitFor()
   await page.context().setOffline(false)
   await page.getByRole('checkbox', { name: 'Groups: Push' }).waitFor()
 })

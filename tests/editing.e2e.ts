@@ -226,7 +226,8 @@ browserTest('text in a dialog is restored after a reload', async ({ openAs }) =>
         await page.locator('.postbox').first().click()
         await press('Everything you can post')
         await press('Survey')
-        await press('Add Question')
+        // A click while the form still slides in would scroll it to another page.
+        await page.getByRole('button', { name: 'Add Question' }).press('Enter')
       },
     ],
     [

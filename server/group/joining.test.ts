@@ -9,7 +9,7 @@ import {
   RespondNotGoingToGroupEvent,
   UpdateGroup,
 } from 'qv-core/graphql/user/generated/mutations'
-import { GroupById } from 'qv-core/graphql/user/generated/queries'
+import { GroupById, GroupByShortCode } from 'qv-core/graphql/user/generated/queries'
 import { OnUpdatedGroupMembership } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test } from 'vitest'
 import { addCard } from '../card/tree'
@@ -135,6 +135,9 @@ test('after a member was removed from a closed group, its invite code only creat
   expect(await codeRequiresApproval()).toBe(false)
   await ask('host', AddUserToGroup, { groupId: 'club', userId: 'member', remove: true })
   expect(await joinAs('alias', 'CLUB')).toBe('requested')
+  // The join page needs the code to send the request.
+  const { groupByShortCode } = await ask('stranger', GroupByShortCode, { shortCode: 'CLUB' })
+  expect(groupByShortCode).toMatchObject({ codeRequiresApproval: true, settings: { shortCode: 'CLUB' } })
   expect(await codeRequiresApproval()).toBe(true)
   await ask('host', UpdateGroup, { input: { _id: 'club', settings: { shortCode: 'NEWCLUB' } } })
   expect(await joinAs('friend', 'NEWCLUB')).toBe('member')

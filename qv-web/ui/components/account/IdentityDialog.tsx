@@ -2,7 +2,8 @@ import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import { useConfirmIdentityMutation } from 'qv-core/graphql/user/generated/mutations'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button, ButtonLink } from '../../dsc/button/Button'
+import { Link } from 'react-router'
+import { Button } from '../../dsc/button/Button'
 import { TextField } from '../../dsc/input/TextField'
 import '../../dsc/overlay/ConfirmationDialog.css'
 import { useAction } from '../generic/useAction'
@@ -45,12 +46,10 @@ export default function IdentityDialog({ change, close }: IdentityDialogProps) {
         onChange={setPassword}
         error={error}
       />
-      <div>
-        {/* In a new tab, because the form behind this dialog has unsaved changes. */}
-        <ButtonLink variant="quiet" size="small" to={IS_QUEST_EDITION ? '/sfl/forgot-password' : '/reset'} target="_blank">
-          {t('forgot_password', 'Forgot your password?')}
-        </ButtonLink>
-      </div>
+      {/* In a new tab, because the form behind this dialog has unsaved changes. */}
+      <Link className="confirmation-link" to={IS_QUEST_EDITION ? '/sfl/forgot-password' : '/reset'} target="_blank">
+        {t('forgot_password', 'Forgot your password?')}
+      </Link>
       <div className="confirmation-buttons">
         <Button variant="secondary" onClick={() => close()}>
           {t('cancel', 'Cancel')}

@@ -43,11 +43,10 @@ export function NewPostPanel({ panel }: { panel: string }) {
 }
 
 function FormPanel({ type, close }: { type: string; close(): void }) {
-  const { t } = useTranslation()
   const { state, createFormStore, chapter, submitForm, isSending } = useNewPost()
   const [store] = useState(() => createFormStore(type))
   // Pictures that are still being uploaded aren't in the draft yet.
-  useConfirmBeforeClosing(useIsUploading() && t('common:leave_upload', 'Your picture is still being uploaded. Return without it?'))
+  useConfirmBeforeClosing(useIsUploading())
   return (
     <NestedDraft store={store} className="new-post-form">
       {renderCreatePostForm(type, {

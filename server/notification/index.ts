@@ -28,7 +28,7 @@ const countUnread = (viewer: Viewer) => (viewer ? [...notificationsOf(viewer, { 
 
 function pictureOf({ collection, id }: Target) {
   if (collection === 'USER') return users.get(id)?.profile.picture
-  if (collection === 'GROUP') return groups.get(id)?.profile.picture
+  if (collection === 'GROUP') return groups.get(id)?.profile.picture || groups.get(id)?.profile.coverPhoto
   return collection === 'CONTENT_CARD' ? cards.get(id)?.media?.thumb : null
 }
 

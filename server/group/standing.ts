@@ -67,8 +67,9 @@ export function approveMember(group: GroupRecord, user: string) {
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })
 }
 
+/** Leaves out people who have declined an event: the admin doesn't see them in the list, and they can join again without asking. */
 export async function approveAllMembers({ _id: group }: GroupRecord, actor: string) {
-  const unapproved = memberships.list({ group, walkedIn: true })
+  const unapproved = memberships.list({ group, standing: 'member', walkedIn: true })
   await forEachInBatches(unapproved, ({ _id }) => memberships.get(_id) && memberships.update(_id, { walkedIn: false }))
   publish('groupMembershipUpdated', { groupId: group, userId: actor })
 }

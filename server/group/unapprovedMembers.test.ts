@@ -52,6 +52,11 @@ test('after an open group becomes private, its earlier members stay strangers to
     await join(who, who)
   }
   expect(strangers()).toEqual(['passerBy', 'decoy'])
+  // People who have declined aren't approved together with the members, because the admin doesn't see them.
+  await ask('passerBy', RespondNotGoingToGroupEvent, { groupId, userId: 'passerBy' })
+  await ask('host', LetInMembers, { groupId })
+  await join('passerBy', 'passerBy')
+  expect(strangers()).toEqual(['passerBy'])
   await ask('host', AddUserToGroup, { groupId, userId: 'passerBy', remove: true })
   await join('passerBy', 'passerBy')
   await join('host', 'passerBy')

@@ -1,5 +1,6 @@
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import type { GroupAction, GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
 import {
   AddGroupToUser,
   AddUserToGroup,
@@ -12,8 +13,8 @@ import {
 import { GroupById, GroupByShortCode } from 'qv-core/graphql/user/generated/queries'
 import { OnUpdatedGroupMembership } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test } from 'vitest'
+import { setMark } from '../card/marks'
 import { addCard } from '../card/tree'
-import { notifications } from '../notification/notificationRecords'
 import { openDatabase } from '../store/database'
 import { groups, memberships, pairId, type Standing, users } from '../store/records'
 import { ask, collectEvents, waitForEvents } from '../testing/api'
@@ -63,13 +64,16 @@ test.each<[string, object, GroupAction, Standing]>([
   }
 })
 
-test('the admins of a closed group are notified when somebody joins with its invite code', async () => {
-  const textsFor = (user: string) => notifications.list({ user }).map(({ messageDetails }) => messageDetails.body)
+test('the admins of a closed group are notified when somebody joins with its invite code, even if one has blocked the other', async () => {
+  const textsFor = async (user: string) =>
+    (await ask(user, GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!.map(({ messageDetails }) => messageDetails?.body)
   groups.update('club', { settings: { shortCode: 'CLUB', protectionLevel: 'private', approvalRequired: true } })
+  setMark('block', 'host', 'stranger')
   await ask('stranger', AddGroupToUser, { shortCode: 'CLUB' })
+  setMark('block', 'stranger', 'second')
   groups.update('club', { settings: { shortCode: 'CLUB', protectionLevel: 'public' } })
   await ask('boss', AddGroupToUser, { shortCode: 'CLUB' })
-  expect(['host', 'second', 'member'].map(textsFor)).toEqual([
+  expect(await Promise.all(['host', 'second', 'member'].map(textsFor))).toEqual([
     ['**stranger** has joined **Club**.'],
     ['**stranger** has joined **Club**.'],
     [],

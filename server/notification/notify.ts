@@ -38,10 +38,13 @@ export function notify<Action extends keyof Templates>(
 
 /**
  * Whether the person may get a notification from the actor. Heroes get messages even from people who can't contact them otherwise, because
- * everybody in their conversations was approved.
+ * everybody in their conversations was approved. Admins always learn who has joined their group: by blocking them, a stranger who has
+ * guessed the invite code could stay unnoticed.
  */
-export const canReceive = (person: UserRecord, actor: Viewer, action: NotificationType) =>
-  action === 'newMessage' ? !(actor && isContentHidden(person, actor)) : canBeNotifiedBy(person, actor)
+export function canReceive(person: UserRecord, actor: Viewer, action: NotificationType) {
+  if (action === 'groupInviteAccepted') return true
+  return action === 'newMessage' ? !(actor && isContentHidden(person, actor)) : canBeNotifiedBy(person, actor)
+}
 
 /** Sends a notification on all channels that the recipient has turned on for it. */
 export function deliver(

@@ -6,6 +6,7 @@ import { createPersonalFeed, personalFeedOf } from '../people/personalFeed'
 import { type UserRecord, users } from '../store/records'
 import { ask } from '../testing/api'
 import { addPosts, openTestGroup, type TestGroup } from '../testing/testGroup'
+import { setMark } from './marks'
 
 const DAY = 24 * 60 * 60 * 1000
 
@@ -73,8 +74,9 @@ test("a member's reports only count for five posts at a time, until an admin del
   expect(await isHidden(posts[6]!)).toBe(true)
 })
 
-test("reports of a post in a personal feed reach the super admins, and its author can't dismiss them", async () => {
+test("reports of a post in a personal feed reach the super admins despite blocks, and its author can't dismiss them", async () => {
   createPersonalFeed(users.get('ben')!)
+  setMark('block', 'dora', 'sue')
   const [{ url }] = addPosts(personalFeedOf(users.get('ben')!)!, 'post')
   await report(addMembers(['dora', 'emil', 'finn']), url)
   expect(notifications.list().map(({ user }) => user)).toEqual(['sue', 'sue', 'sue'])

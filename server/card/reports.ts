@@ -1,7 +1,8 @@
 import type { Resolvers } from '../api/context'
 import { ensure } from '../errors'
 import { editorsOf } from '../notification/audience'
-import { notify } from '../notification/notify'
+import { deliver } from '../notification/notify'
+import { templates } from '../notification/templates'
 import { canManageCard, hasConfirmedContact, isAuthor, isCardAdmin, type Viewer } from '../permissions'
 import { type CardRecord, cards, type UserRecord, users } from '../store/records'
 import { daysAgo } from '../store/timestamp'
@@ -58,7 +59,9 @@ export const reportResolvers: Resolvers = {
     flagContent(_, { url, reason }, { user }) {
       const card = getCard(user, url)
       if (!setMark('flag', user._id, card._id)) return card
-      notify('UPDATE', reviewersOf(card), { actor: user, card, action: 'has reported', text: reason })
+      const notice = templates.UPDATE({ actor: user, card, action: 'has reported', text: reason })
+      // Sent without an actor, so that it arrives even if the reporter and the admin have blocked each other.
+      for (const reviewer of reviewersOf(card)) if (reviewer !== user._id) deliver(reviewer, 'UPDATE', null, notice, undefined, user)
       const isCounted = isEstablished(user, card) && countReports(user) <= MAX_COUNTED
       return isCounted ? cards.update(card._id, { flags: (card.flags ?? 0) + 1 }) : card
     },

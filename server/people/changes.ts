@@ -74,7 +74,7 @@ function updatePerson(context: Context, { _id, email: address, ...sent }: Update
   return users.update(_id, isReplacement ? { newEmail: email, newEmailSession: context.session?.id } : { email, isVerified: false })
 }
 
-/** Only super admins can act on a report. */
+/** Only super admins can act on a report. It has no actor, so that it arrives even if the reporter and the admin have blocked each other. */
 function notifyAdministrators(reporter: UserRecord, person: UserRecord, reason: string | null | undefined) {
   const [reporterName, personName] = [reporter, person].map(({ profile }) => `**${escapeMarkdown(profile.full_name)}**`)
   const notice = {
@@ -83,7 +83,8 @@ function notifyAdministrators(reporter: UserRecord, person: UserRecord, reason: 
     link: `/u/${person._id}`,
     key: `${person._id}:${reporter._id}`,
   } as const
-  for (const { _id } of users.list({ isUserSuperAdmin: true })) if (_id !== person._id) deliver(_id, 'adminAnnouncement', reporter, notice)
+  for (const { _id } of users.list({ isUserSuperAdmin: true }))
+    if (_id !== person._id) deliver(_id, 'adminAnnouncement', null, notice, undefined, reporter)
 }
 
 export const changeResolvers: Resolvers = {

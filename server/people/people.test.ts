@@ -116,11 +116,13 @@ test("two people can't find or contact each other after one has blocked the othe
   expect(await pageOf(ben, anna!)).not.toBeNull()
 })
 
-test('a super admin can open the profile of a person who has blocked them', async () => {
+test('a super admin can open the profile of a person who has blocked them, and gets their reports', async () => {
   users.insert({ _id: 'boss', type: 'normal', isUserSuperAdmin: true, profile: {}, created: 0 })
   await ask(ben, FlagUser, { _id: 'boss', reason: 'Spam', block: true })
   expect(await pageOf('boss', ben!)).toMatchObject({ accountStatus: 'active', profile: { full_name: 'Ben Ölmez' } })
   expect(await pageOf(ben, 'boss')).toBeNull()
+  await ask(ben, FlagUser, { _id: anna!, reason: 'Threats' })
+  expect(notifications.list({ user: 'boss' })).toMatchObject([{ messageDetails: { body: '**Ben Ölmez** reports **Anna Berg**: Threats' } }])
 })
 
 test.each([

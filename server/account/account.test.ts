@@ -148,6 +148,9 @@ test('a user can sign up by SMS, and log in once with the same code', async () =
   const phone = '+14155550123'
   const profile = { firstName: 'Anna', phone: PHONE }
   await expect(signUp({ useSMS: true, profile })).rejects.toThrow('confirm your phone number')
+  // The form preselects the United States, so a British number may arrive with the wrong calling code.
+  const wrongCountry = await ask(undefined, SendSmsVerificationCode, { input: { phone: '+107700900123' } })
+  expect(wrongCountry.sendSmsVerificationCode!.error).toContain('country')
   expect((await ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } })).sendSmsVerificationCode!.success).toBe(true)
   const code = codeTo(phone)
   await expect(ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: wrongCodeFor(code) } })).rejects.toThrow('wrong')

@@ -49,7 +49,7 @@ const matchesCode = ({ phone, hash }: PhoneCode, code: string) => timingSafeEqua
 export function normalizePhone(text: string | null | undefined): string {
   const parsed = parsePhoneNumberFromString(text?.trim().replace(/^(00)?(?=\d)/, '+') ?? '')
   const phone = parsed?.isPossible() ? parsed.number : undefined
-  ensure(phone, 'This is not a phone number.')
+  ensure(phone, 'Please check the phone number and its country.')
   return phone
 }
 

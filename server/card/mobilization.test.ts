@@ -95,7 +95,7 @@ test("a pledge counts the progress that all users report, and only a report's au
   // A recruit with only a phone number is notified by SMS.
   await report('ben', 'bring', { verifier: { name: 'Emil', phone: '+44 7700 900123' } })
   expect(messagesTo('+447700900123')).toMatchObject([{ kind: 'sms', text: expect.stringContaining('taking part in "Walk"') }])
-  await expect(report('ben', 'bring', { verifier: { name: 'Emil', phone: 'none' } })).rejects.toThrow('not a phone number')
+  await expect(report('ben', 'bring', { verifier: { name: 'Emil', phone: 'none' } })).rejects.toThrow('Please check the phone number')
 
   // Outside of localhost, the recruit joins the group of the report. Links lead to the site that the member uses.
   settings.hosts.push('bridge.example')

@@ -56,6 +56,7 @@ browserTest('a survey and a course can be created, and changing the title keeps 
   await logIn(page, RUTH)
 
   const survey = await openForm(page, path, 'Survey')
+  await survey.getByText("you won't see their answers").waitFor()
   await survey.getByLabel('Title').fill('Which knots do you know?')
   await survey.getByRole('button', { name: 'Add Question' }).click()
   await submitQuestion(page, 'Your first knot?')

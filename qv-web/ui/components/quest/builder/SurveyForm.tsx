@@ -14,12 +14,7 @@ export function SurveyForm(props: LessonFormProps) {
       <PicturesField />
       <TitleField />
       <DescriptionField />
-      <p className="field-hint">
-        {t(
-          'common:survey_answers_hint',
-          'Answers are only collected if the survey is a stop of a quest. Elsewhere, people answer just for themselves.',
-        )}
-      </p>
+      <p className="field-hint">{t('common:survey_answers_hint', "People answer just for themselves: you won't see their answers.")}</p>
       <QuestionsInput
         name="question"
         label={t('common:questions', 'Questions')}

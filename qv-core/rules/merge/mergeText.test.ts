@@ -82,14 +82,24 @@ test.each([
   expect(merged).toBe(`One.\n\n${theirs}\n\n${mine}\n\nTwo.`)
 })
 
-test('two people can add to the same numbered list', () => {
-  const before = '1. Boil water\n2. Add tea\n3. Find a cup'
-  const mine = '1. Sit down\n2. Boil water\n3. Add tea\n4. Find a cup'
-  const merged = mergeText(before, mine, '1. Boil water\n2. Add green tea\n3. Find a cup\n4. Drink', (own, theirs) =>
-    own ? 'A conflict' : theirs,
-  )
-  expect(merged).toBe('1. Sit down\n1. Boil water\n1. Add green tea\n1. Find a cup\n1. Drink')
-})
+test.each([
+  [
+    'a numbered list, although a new item changes the numbers after it',
+    '1. Boil water\n2. Add tea\n3. Find a cup',
+    '1. Sit down\n2. Boil water\n3. Add tea\n4. Find a cup',
+    '1. Boil water\n2. Add green tea\n3. Find a cup',
+    '1. Sit down\n2. Boil water\n3. Add green tea\n4. Find a cup',
+  ],
+  [
+    'a text whose lines begin with dates',
+    'Walks\n18. May: Mill\n25. May: Ferry',
+    'Walks\n18. May: Mill\n26. May: Ferry',
+    'Walks\n18. May: Old mill\n25. May: Ferry',
+    'Walks\n18. May: Old mill\n26. May: Ferry',
+  ],
+])('two people can edit %s', (_, before, mine, theirs, merged) =>
+  expect(mergeText(before, mine, theirs, (own, other) => (own ? 'A conflict' : other))).toBe(merged),
+)
 
 test('a text that the user has already replaced, though the response was lost, is replaced again', () => {
   expect(mergeText('one', 'one two three', 'one two', (own, theirs) => own ?? (theirs === 'one two' ? undefined : theirs))).toBe(

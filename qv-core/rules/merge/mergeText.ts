@@ -12,30 +12,34 @@ type ResolveConflict = (mine: string | undefined, theirs: string) => string | un
 interface Line {
   /** The line breaks that separate it from the previous line. */
   gap: string
+  /** The number of a list item. It isn't compared, because it changes when an item is added before it. */
+  number: string
   text: string
 }
 
 const CODE_FENCE = /^[\s\d.>*-]*`{3,}[^`]*$/
 const TABLE_RULER = /^\s*\|:?--/
-const LIST_NUMBER = /^( *)\d+(?=[.)] )/
 
-/**
- * A code block counts as one line, and so do the header and the ruler of a table. In pieces, they would break the text around them. Only the
- * first number of a list matters, so the others become 1. Otherwise a new item would change all lines after it.
- */
+/** A code block counts as one line, and so do the header and the ruler of a table. In pieces, they would break the text around them. */
 function splitLines(text: string): Line[] {
   const lines: Line[] = []
   let isInCode = false
-  for (const [, gap = '', line = ''] of text.matchAll(/(\n*)([^\n]+)/g)) {
+  let highest = 0
+  for (const [, gap = '', start = '', rest = ''] of text.matchAll(/(\n*)( *\d+(?=[.)] ))?([^\n]+)/g)) {
+    // Lists count from 1. Other numbers, as in "24. December", are part of the text.
+    const isListItem = Number.parseInt(start, 10) <= highest + 1
+    if (isListItem) highest = Math.max(highest, Number.parseInt(start, 10))
+    const [number, line] = isListItem ? [start, rest] : ['', start + rest]
     const previous = lines.at(-1)
-    if (previous && (isInCode || TABLE_RULER.test(line))) previous.text += gap + line
-    else lines.push({ gap, text: gap === '\n' ? line.replace(LIST_NUMBER, (_, indent) => `${indent}1`) : line })
+    if (previous && (isInCode || TABLE_RULER.test(line))) previous.text += gap + number + line
+    else lines.push({ gap, number, text: line })
     if (CODE_FENCE.test(line)) isInCode = !isInCode
   }
   return lines
 }
 
-const joinLines = (lines: readonly Line[]) => lines.map(({ gap, text }, index) => (index > 0 ? gap || '\n\n' : '') + text).join('')
+const joinLines = (lines: readonly Line[]) =>
+  lines.map(({ gap, number, text }, index) => (index > 0 ? gap || '\n\n' : '') + number + text).join('')
 
 /** The index of each line that occurs exactly once. */
 function findUnique(lines: readonly Line[]): Map<string, number> {
@@ -74,9 +78,11 @@ const isConflict = (before: Line, mine: Line | undefined, theirs: Line | undefin
 /** An edit on one side wins over a removal on the other. */
 function mergeLine(before: Line, mine: Line | undefined, theirs: Line | undefined, resolveConflict: ResolveConflict): readonly Line[] {
   if (!mine || !theirs) return [mine ?? theirs].filter((line) => line !== undefined && line.text !== before.text) as Line[]
-  const gap = mine.gap === before.gap ? theirs.gap : mine.gap
-  if (isConflict(before, mine, theirs)) return [{ gap, text: resolveConflict(mine.text, theirs.text) ?? '' }]
-  return [{ gap, text: mine.text === before.text ? theirs.text : mine.text }]
+  const [edited, other] = mine.text === before.text ? [theirs, mine] : [mine, theirs]
+  const merge = (part: 'gap' | 'number') => (edited[part] === before[part] ? other[part] : edited[part])
+  if (isConflict(before, mine, theirs))
+    return [{ gap: merge('gap'), number: '', text: resolveConflict(mine.number + mine.text, theirs.number + theirs.text) ?? '' }]
+  return [{ gap: merge('gap'), number: merge('number'), text: edited.text }]
 }
 
 /** Lines that continue a list or table come before a new paragraph. The same line, added by both, is kept once. */

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { Picture } from '../../dsc/image/Picture'
+import { Avatar } from '../../dsc/image/Avatar'
 import { getCredentialImage, useCredentials } from './credentials'
 import './EarnedCredentials.css'
 
@@ -12,12 +12,15 @@ export default function EarnedCredentials() {
     <section className="earned-credentials">
       <h2>{t('earned', 'Earned')}</h2>
       <ul>
-        {credentials.map(({ credentialSubject }, index) => (
-          <li key={index}>
-            <Picture url={getCredentialImage(credentialSubject)} resolutions={[64, 128]} maxWidth={64} disableLink />
-            {credentialSubject?.['schema:hasCredential']?.name}
-          </li>
-        ))}
+        {credentials.map(({ credentialSubject }, index) => {
+          const name = credentialSubject?.['schema:hasCredential']?.name
+          return (
+            <li key={index}>
+              <Avatar name={name} picture={getCredentialImage(credentialSubject)} size={56} />
+              {name}
+            </li>
+          )
+        })}
       </ul>
     </section>
   )

@@ -99,6 +99,13 @@ browserTest('changes that two admins make to a group at the same time are both k
     settings: { protectionLevel: 'public', canMembersSuggestEdits: true },
   })
 
+  // Administrators who don't choose a join code themselves get one that is hard to guess.
+  await page.goto(`${baseUrl}/g/${groupId}/settings`)
+  await press(page, 'Set Code')
+  await press(page, 'Save')
+  const storedCode = async () => (await sendQuery(RUTH, GroupToEdit, { _id: groupId })).groupById?.settings?.shortCode
+  await expect.poll(storedCode).toMatch(/^[A-Z\d]{10}$/)
+
   const inside = await openAs(member, `/g/${groupId}/settings`)
   await inside.getByRole('heading', { name: 'Owl Choir' }).first().waitFor()
   expect(await inside.getByText('Edit Group').count()).toBe(0)

@@ -1,5 +1,6 @@
 import { getShareUrl } from 'qv-core/config/brandedConfig'
 import { useValidateGroupShortcodeQuery } from 'qv-core/graphql/user/generated/queries'
+import { randomId } from 'qv-core/utilities/randomId'
 import { useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
@@ -53,12 +54,12 @@ function SavedCode({ code, change }: { code: string; change(): void }) {
   )
 }
 
-/** A typed code only becomes part of the unsaved changes once "Set Code" has found it valid. */
+/** Suggests a code that nobody can guess. It only becomes part of the unsaved changes once "Set Code" has found it valid. */
 function NewCode({ saved }: { saved: string | null }) {
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
   const current = getCurrentFieldValue('settings.shortCode')
   const acceptedCode = current === saved ? null : current
-  const [code, setCode] = useState(acceptedCode ?? '')
+  const [code, setCode] = useState(() => acceptedCode ?? randomId().toUpperCase())
   const { data } = useValidateGroupShortcodeQuery({ variables: { shortCode: code } })
   const [isChecked, setIsChecked] = useState(false)
   const problem = findCodeProblem(code, data?.validateGroupShortcode)

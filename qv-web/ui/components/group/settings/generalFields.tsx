@@ -113,7 +113,7 @@ const joining: GeneralField[] = [
     subtitle: (text) =>
       text(
         'signup_code.subtitle',
-        'Everybody with this code can join, so choose one that nobody can guess. Change it if it has got into the wrong hands.',
+        'Everybody with this code can join, so it should be hard to guess. Change it if it has got into the wrong hands.',
       ),
     fields: ['settings'],
     isAvailable: ({ group }) => !isDraftGroup(group) || Boolean(group.settings?.shortCode),

@@ -1,7 +1,7 @@
 FROM node:24-slim
 WORKDIR /town
 COPY . .
-RUN npm run build && npm prune --omit=dev && mkdir /data && chown node /data
+RUN npm run build && npm prune --omit=dev && npm cache clean --force && mkdir /data && chown node /data
 ENV NODE_ENV=production HOST=0.0.0.0 DATA_FOLDER=/data
 USER node
 VOLUME /data

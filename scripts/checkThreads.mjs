@@ -18,7 +18,7 @@ const KNOWN_STATE = {
   'limits/rateLimits.ts': 'trustedCallers',
   'card/index.ts': 'previewQueue',
   'commerce/paymentVendor.ts': 'connection',
-  'commerce/paymentWebhook.ts': 'syncQueue',
+  'commerce/hostedPayments.ts': 'syncQueue',
   'mail/delivery.ts': 'isRunning inProgress outage reportedRecipients loggedAt',
   'api/events.ts': 'listeners',
   'files/pictureJobs.ts': 'pictureQueue idle',

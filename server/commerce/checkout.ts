@@ -18,7 +18,7 @@ import { type GroupRecord, type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 import { readCart } from './cart'
 import { hasNeverPaid, type OrderRecord, orders } from './order'
-import { merchantOf } from './paymentRecords'
+import { merchantOf, paymentIntents } from './paymentRecords'
 import { payments } from './payments'
 import { runningSubscription, saleStatusOf } from './saleStatus'
 
@@ -59,6 +59,14 @@ function ensureCanBuy(user: UserRecord, group: GroupRecord, allowsDuplicates: bo
   )
 }
 
+/** Until the webhook about a payment arrives, its order looks unpaid. A buyer who tries again must not pay twice. */
+async function ensureNotPaidYet(user: UserRecord, group: GroupRecord) {
+  for (const { paymentIntent } of orders.list({ user: user._id, group: group._id, status: 'requires_payment_method' })) {
+    const { status } = await payments.refresh(paymentIntents.get(paymentIntent)!)
+    ensure(status !== 'succeeded', 'Your payment has gone through, so there is no need to pay again.')
+  }
+}
+
 export async function placeOrder(
   viewer: Viewer,
   { customerDetails, purchaseRequests }: CustomerOrderInput,
@@ -74,6 +82,7 @@ export async function placeOrder(
     ensure(!subscription || !runningSubscription(user._id, group._id), 'You have already subscribed.')
     return user
   })
+  await ensureNotPaidYet(buyer, group)
 
   const { name, email, phone } = details
   const customer = await payments.saveCustomer(buyer, {

@@ -178,6 +178,13 @@ test.each([
   await sendWebhook(subscription)
 })
 
+test.each(['picnic', 'club'])("a buyer for the %s who tries again isn't charged twice, even if the webhook is late", async (group) => {
+  const { _id, paymentIntent } = await order('anna', group)
+  vendor.pay(paymentIntent!.id!)
+  await expect(order('anna', group)).rejects.toThrow('no need to pay again')
+  expect((await bought('anna', group)).map((each) => each._id)).toEqual([_id])
+})
+
 test('unpaid orders are cancelled when a product is withdrawn, while paid ones are fulfilled', async () => {
   const [late, quick] = [await order('cleo', 'picnic'), await order('cleo', 'picnic')]
   vendor.pay(quick.paymentIntent!.id!)

@@ -1,6 +1,7 @@
 import type { SetupIntent } from 'qv-core/graphql/generated/schemaTypes'
 import type { Stripe } from 'stripe'
 import { ensure } from '../errors'
+import { FairQueue } from '../scheduling/FairQueue'
 import { EXPANDED, idOf, saveCard, saveCustomer, saveInvoice, saveMerchant, savePayment, saveSubscription } from './hostedRecords'
 import {
   type CustomerRecord,
@@ -32,6 +33,9 @@ async function setPaymentCard({ _id, user }: CustomerRecord, card: string | unde
   return saveCustomer(customer, user)
 }
 
+/** Records are fetched and saved one at a time. Otherwise, an older state could be saved last. */
+export const syncQueue = new FairQueue(1)
+
 /** Fetches the current state of an invoice, with its payment and subscription. */
 export async function syncInvoice(id: string) {
   const invoice = await callVendor((vendor) => vendor.invoices.retrieve(id, { expand: EXPANDED }))
@@ -40,7 +44,12 @@ export async function syncInvoice(id: string) {
   return saveInvoice(invoice, await callVendor((vendor) => vendor.subscriptions.retrieve(subscription)))
 }
 
-export const syncPayment = async (id: string) => savePayment(await callVendor((vendor) => vendor.paymentIntents.retrieve(id)))
+/** Fetches the current state of a payment, with its invoice if it has one. */
+export async function syncPayment(id: string) {
+  const invoice = invoices.first({ payment_intent: id })
+  if (invoice) return (await syncInvoice(invoice._id))!.paymentIntent
+  return savePayment(await callVendor((vendor) => vendor.paymentIntents.retrieve(id)))
+}
 
 /** Voiding an invoice also cancels its payment. A subscription whose first invoice was never paid is cancelled with it. */
 async function cancelInvoice({ _id, subscription }: InvoiceRecord) {
@@ -95,11 +104,12 @@ export const hostedPayments: PaymentService = {
     )
     return savePayment(payment, { account: merchant._id, expires_at: Math.min(bill.expires_at ?? Infinity, payment.created + DAY) })
   },
+  refresh: ({ _id }) => syncQueue.run(() => syncPayment(_id)),
   async cancel({ _id }, cancellation_reason) {
     const invoice = invoices.first({ payment_intent: _id })
     const cancelled = invoice ? cancelInvoice(invoice) : callVendor((vendor) => vendor.paymentIntents.cancel(_id, { cancellation_reason }))
     const [{ status, reason }] = (await Promise.allSettled([cancelled])) as [{ status: string; reason?: unknown }]
-    const payment = invoice ? (await syncInvoice(invoice._id))!.paymentIntent : await syncPayment(_id)
+    const payment = await syncPayment(_id)
     // The buyer may have paid at the last moment. If so, the payment stands.
     if (status === 'rejected' && payment.status === 'requires_payment_method') throw reason
     return payment

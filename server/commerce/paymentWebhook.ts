@@ -1,12 +1,11 @@
 import { HttpError, readBody, sendJson } from '../http/body'
 import type { Handler } from '../http/handler'
 import { logError } from '../log'
-import { FairQueue } from '../scheduling/FairQueue'
 import { cancelOrphanedSubscriptions, endSubscriptionsOfFreeGroups } from './closeShop'
-import { syncInvoice, syncPayment } from './hostedPayments'
+import { syncInvoice, syncPayment, syncQueue } from './hostedPayments'
 import { saveCard, saveCustomer, saveMerchant, saveSubscription } from './hostedRecords'
 import { orders } from './order'
-import { customers, invoices, merchants, paymentIntents, subscriptions } from './paymentRecords'
+import { customers, merchants, paymentIntents, subscriptions } from './paymentRecords'
 import { payments } from './payments'
 import { callVendor, readWebhookEvent } from './paymentVendor'
 
@@ -15,11 +14,7 @@ import { callVendor, readWebhookEvent } from './paymentVendor'
  * repeated or out of order. Unknown records are ignored, since the account may be used for other things too.
  */
 const syncByType: Record<string, (id: string) => Promise<unknown> | undefined> = {
-  payment_intent(id) {
-    const invoice = invoices.first({ payment_intent: id })
-    if (invoice) return syncInvoice(invoice._id)
-    return paymentIntents.get(id) && syncPayment(id)
-  },
+  payment_intent: (id) => paymentIntents.get(id) && syncPayment(id),
   invoice: syncInvoice,
   subscription: (id) => subscriptions.get(id) && callVendor(async (vendor) => saveSubscription(await vendor.subscriptions.retrieve(id))),
   customer(id) {
@@ -41,8 +36,6 @@ const syncByType: Record<string, (id: string) => Promise<unknown> | undefined> =
       if (customers.get(String(payment_method.customer))) saveCard(payment_method)
     }),
 }
-
-const syncQueue = new FairQueue(1)
 
 export const handleWebhook: Handler = async (request, response) => {
   const body = await readBody(request, 1_000_000)

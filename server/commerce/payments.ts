@@ -44,6 +44,8 @@ export interface PaymentService {
   prepareCard(customer: CustomerRecord): Promise<SetupIntent>
 
   charge(bill: Bill): Promise<PaymentIntentRecord>
+  /** Updates a payment whose webhook may be late. */
+  refresh(paymentIntent: PaymentIntentRecord): Promise<PaymentIntentRecord>
   /** After this, the payment can't be made any more. If the buyer has paid at the last moment, the payment stands. */
   cancel(paymentIntent: PaymentIntentRecord, reason: CancellationReason): Promise<PaymentIntentRecord>
   /**

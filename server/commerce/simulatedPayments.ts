@@ -34,6 +34,7 @@ export const simulatedPayments: PaymentService = {
   },
 
   charge: async (bill) => createPaymentIntent(bill),
+  refresh: async (paymentIntent) => paymentIntent,
   cancel: async ({ _id }, cancellation_reason) => paymentIntents.update(_id, { status: 'canceled', cancellation_reason }),
   async subscribe(bill, monthly) {
     return transaction(() => {

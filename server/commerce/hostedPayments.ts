@@ -24,12 +24,14 @@ const DAY = 24 * 60 * 60
 /** Makes the group the seller: the money goes to its account, and its name is on the buyer's bill. */
 const sellerOf = ({ merchant }: Bill) => ({ on_behalf_of: merchant._id, transfer_data: { destination: merchant._id } })
 
-/** Sets the card for future payments, also for subscriptions that were started with another card. */
-async function setPaymentCard({ _id, user }: CustomerRecord, card: string | undefined) {
-  const customer = await callVendor((vendor) => vendor.customers.update(_id, { invoice_settings: { default_payment_method: card ?? '' } }))
-  if (card)
-    for (const subscription of subscriptions.list({ customer: _id, status: RUNNING_STATUSES }))
-      await callVendor((vendor) => vendor.subscriptions.update(subscription._id, { default_payment_method: card }))
+/**
+ * Sets or removes the card for future payments. This includes running subscriptions: the payment service keeps a copy of the card with which
+ * they were started, and would go on charging it.
+ */
+async function setPaymentCard({ _id, user }: CustomerRecord, card = '') {
+  const customer = await callVendor((vendor) => vendor.customers.update(_id, { invoice_settings: { default_payment_method: card } }))
+  for (const subscription of subscriptions.list({ customer: _id, status: RUNNING_STATUSES }))
+    await callVendor((vendor) => vendor.subscriptions.update(subscription._id, { default_payment_method: card }))
   return saveCustomer(customer, user)
 }
 
@@ -78,7 +80,8 @@ export const hostedPayments: PaymentService = {
   async removeCard(customer, { _id }) {
     await callVendor((vendor) => vendor.paymentMethods.detach(_id))
     paymentCards.remove(_id)
-    if (customer.default_source === _id) await setPaymentCard(customer, paymentCards.first({ customer: customer._id }, '-added')?._id)
+    const cards = paymentCards.list({ customer: customer._id }, { order: '-added' })
+    await setPaymentCard(customer, (cards.find((card) => card._id === customer.default_source) ?? cards[0])?._id)
   },
   setDefaultCard: (customer, card) => setPaymentCard(customer, card._id),
   async prepareCard({ _id: customer }) {

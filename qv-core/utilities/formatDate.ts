@@ -23,7 +23,7 @@ export function formatDate(date: string | number | Date | null | undefined, patt
   const [day, hour] = [local.getUTCDate(), local.getUTCHours()]
   const [month, weekday] = [MONTHS[local.getUTCMonth()], DAYS[local.getUTCDay()]]
   const values: Record<string, string> = {
-    YYYY: String(local.getUTCFullYear()),
+    YYYY: String(local.getUTCFullYear()).padStart(4, '0'),
     YY: twoDigits(local.getUTCFullYear() % 100),
     MMMM: month,
     MMM: month.slice(0, 3),

@@ -13,8 +13,8 @@ export interface DateRangeCalendarProps {
   max?: string
 }
 
-/** Midnight in the user's time zone. A year before 1900 is ignored, because the user is still typing it. */
-const toDate = (day: string | undefined) => (day && day >= '1900' ? new Date(`${day}T00:00`) : undefined)
+/** Midnight in the user's time zone. Years such as 202 and 20270 are ignored, because the user is still typing them. */
+const toDate = (day = '') => (/^(19|[2-9]\d)\d\d-/.test(day) ? new Date(`${day}T00:00`) : undefined)
 const toDay = (date: Date) => formatDate(date, 'YYYY-MM-DD')
 
 /** The first day of the user's week, if the browser knows it. */

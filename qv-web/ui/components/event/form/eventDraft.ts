@@ -97,8 +97,9 @@ export function toEventTime({ days, furtherDates, startClock, endClock, ...shown
   }
 }
 
+/** While a date is being typed, it may be empty or have a year such as 20270, which ISO dates can't contain. */
 export const isTimeReady = ({ days: { startDay, endDay }, startClock, endClock }: TimeDraft) =>
-  Boolean(startDay && endDay && startDay <= endDay && startClock && endClock)
+  Boolean(Date.parse(midnight(startDay)) <= Date.parse(midnight(endDay)) && startClock && endClock)
 
 /** Legacy events have no location type, only an address or a link. */
 function getLegacyLocationType({ link, location }: StoredEvent) {

@@ -1,6 +1,6 @@
 import { fromZonedTime, toZonedTime } from './zonedTime'
 
-interface EventTime {
+export interface EventTime {
   /** Whole days in UTC. */
   dates?: readonly { startDate?: string | null; endDate?: string | null }[] | null
   /** Older events have a single day. */
@@ -12,7 +12,7 @@ interface EventTime {
 
 const DAY = 24 * 60 * 60 * 1000
 
-export const getEventDays = ({ date, dates }: EventTime): number[] =>
+export const getEventDays = ({ date, dates }: Pick<EventTime, 'date' | 'dates'>): number[] =>
   [date, ...(dates ?? []).flatMap(({ startDate, endDate }) => [startDate, endDate])].flatMap((day) => Date.parse(day ?? '') || [])
 
 /** When an event ends. Without a displayed end time, it ends with its last day in its own time zone. */

@@ -115,6 +115,23 @@ test.each<[string, object, object, object, object]>([
   expect(mergeRecord(before, mine, theirs)).toEqual(expected)
 })
 
+const call = (day: string, start: string, end: string, name: string) => ({
+  event: { dates: [{ startDate: `${day}T00:00:00.000Z` }], startTime: `${start}:00.000Z`, endTime: `${end}:00.000Z`, timeZone: { name } },
+})
+const BERLIN = 'Europe/Berlin'
+const planned = call('2027-01-05', '2027-01-05T16:00', '2027-01-05T23:00', BERLIN)
+const later = call('2027-01-05', '2027-01-05T17:00', '2027-01-06T00:00', BERLIN)
+const onSummerDay = call('2027-07-06', '2027-07-06T15:00', '2027-07-06T22:00', BERLIN)
+const inLisbon = call('2027-01-05', '2027-01-05T17:00', '2027-01-06T00:00', 'Europe/Lisbon')
+
+test.each([
+  ['day', onSummerDay, call('2027-07-06', '2027-07-06T16:00', '2027-07-06T23:00', BERLIN)],
+  ['time zone', inLisbon, call('2027-01-05', '2027-01-05T18:00', '2027-01-06T01:00', 'Europe/Lisbon')],
+])('an event is an hour later in its new %s if one person changes that, and another the hours', (_, moved, expected) => {
+  expect(mergeRecord(planned, later, moved)).toEqual(expected)
+  expect(mergeRecord(planned, moved, later)).toEqual(expected)
+})
+
 test('textsOf identifies texts by the key of their list entry, not by its index', () => {
   const event = { title: 'Fair', rsvpLink: '/r', sessions: [session('tea', { description: 'Bring a cup.' }), session('yoga')] }
   expect([...textsOf(event)]).toEqual([

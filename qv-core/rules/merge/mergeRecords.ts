@@ -1,3 +1,4 @@
+import { withClockTimes, withInstants } from '../clockTimes'
 import { mergeText } from './mergeText'
 import { findUnmoved, mergeOrder } from './order'
 
@@ -72,8 +73,8 @@ export function mergeList<Entry>(before: unknown, mine: readonly Entry[], theirs
   })
 }
 
-/** Fields that are only valid as a whole: an address, and the single dashboard that a group page shows. */
-const ATOMIC_FIELDS = ['location', 'dashboards']
+/** Fields that are only valid as a whole: an address, the days of an event, and the single dashboard that a group page shows. */
+const ATOMIC_FIELDS = ['location', 'dates', 'dashboards']
 
 /** Lists of numbers are ranges or coordinates; a list of strings called "values" is one person's answer to a question. */
 const isAtomic = (name: string, value: unknown) =>
@@ -91,8 +92,13 @@ function merge(before: unknown, mine: unknown, theirs: unknown, resolveConflict:
   if (typeof mine === 'string' && typeof theirs === 'string' && TEXT_FIELDS.test(name))
     return mergeText(typeof before === 'string' ? before : '', mine, theirs, (own, other) => resolveConflict(own, other, path))
   if (!isRecord(mine) || !isRecord(theirs)) return mine
-  const fieldsBefore = isRecord(before) ? before : {}
-  return mergeFields(Object.keys({ ...theirs, ...fieldsBefore, ...mine }), fieldsBefore, mine, theirs, resolveConflict, path)
+  const mergeAll = (fieldsBefore: Entries, mine: Entries, theirs: Entries) =>
+    mergeFields(Object.keys({ ...theirs, ...fieldsBefore, ...mine }), fieldsBefore, mine, theirs, resolveConflict, path)
+  const sides = [isRecord(before) ? before : {}, mine, theirs] as const
+  // One person may change an event's day or time zone, and another its hours. The instants would contain only one of the changes.
+  const [eventBefore, myEvent, theirEvent] = sides.map(withClockTimes)
+  if (eventBefore && myEvent && theirEvent) return withInstants(mergeAll(eventBefore, myEvent, theirEvent) as typeof myEvent)
+  return mergeAll(...sides)
 }
 
 const mergeFields = (

@@ -1,7 +1,7 @@
 import { EventLocationType, type LocationInput, type TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
-import { fromZonedTime } from 'qv-core/rules/zonedTime'
+import { toInstants } from 'qv-core/rules/clockTimes'
+import { getEventDays } from 'qv-core/rules/eventEnd'
 import { formatDate } from 'qv-core/utilities/formatDate'
-import { compact } from 'qv-core/utilities/objects'
 import type { DayRange } from '../../../dsc/input/dayRange'
 import { type LocationValue, normalizeLocation, type StoredLocation } from '../../../dsc/location/locationValue'
 import type { CalendarEvent } from '../calendarEntry'
@@ -48,7 +48,8 @@ export const getZone = (event?: StoredEvent | null) => event?.timeZone?.name || 
 
 const toDay = (date: string | null | undefined) => formatDate(date, 'YYYY-MM-DD', 'UTC')
 
-const HOUR = 60 * 60 * 1000
+const MINUTE = 60 * 1000
+const HOUR = 60 * MINUTE
 
 /** The times of an event for its form. A new event starts at the next full hour, so that it isn't in the past when it is published. */
 export function getTimeDraft(event: StoredEvent | null | undefined, now = Date.now()): TimeDraft {
@@ -82,19 +83,8 @@ const midnight = (day: string) => `${day}T00:00:00.000Z`
 /** The stored dates, with the instants of the first start and the last end. */
 export function toEventTime({ days, furtherDates, startClock, endClock, ...shown }: TimeDraft, zone: string) {
   const dates = [{ startDate: midnight(days.startDay), endDate: midnight(days.endDay) }, ...furtherDates]
-  const bounds = compact(dates.flatMap(({ startDate, endDate }) => [toDay(startDate), toDay(endDate)])).toSorted()
-  const at = (day: string, clock: string, later = 0) => fromZonedTime(Date.parse(`${day}T${clock}:00Z`) + later, zone).toISOString()
-  const startTime = at(bounds[0], startClock)
-  const endTime = at(bounds.at(-1)!, endClock)
-  // An end before the start is on the next day.
-  const endsNextDay = endTime < startTime
-  return {
-    ...shown,
-    dates,
-    startTime,
-    endTime: endsNextDay ? at(bounds.at(-1)!, endClock, 24 * 60 * 60 * 1000) : endTime,
-    timeZone: { name: zone },
-  }
+  const instants = toInstants(getEventDays({ dates }), minutesOf(startClock) * MINUTE, minutesOf(endClock) * MINUTE, zone)
+  return { ...shown, dates, ...instants, timeZone: { name: zone } }
 }
 
 /** While a date is being typed, it may be empty or have a year such as 20270, which ISO dates can't contain. */

@@ -23,10 +23,13 @@ const toOption = ({ name, abbreviation, rawFormat }: TimeZoneEntry): TimeZoneOpt
 
 export const getTimeZoneOptions = () => zones.map(toOption)
 
-/** The menu option for a time zone. Without a name, returns the option for the browser's time zone. */
+/**
+ * The menu option for a time zone, by default the browser's. Browsers use many names that the list only has in a group, such as
+ * "Asia/Calcutta" and "Australia/Melbourne".
+ */
 export function getTimeZoneOption(name?: string | null): TimeZoneOption {
   const value = name || browserZone()
-  const zone = findTimeZone(value)
+  const zone = findTimeZone(value) ?? zones.find(({ group }) => group.includes(value))
   return zone ? toOption(zone) : { value, label: value }
 }
 

@@ -1,6 +1,16 @@
 import { EventLocationType } from 'qv-core/graphql/generated/schemaTypes'
 import { afterEach, expect, test } from 'vitest'
-import { changeStart, getLocationDraft, getTimeDraft, isOverviewReady, type TimeDraft, toEventTime, toLocationSettings } from './eventDraft'
+import { formatEventTimeLabel } from '../eventDates'
+import {
+  changeStart,
+  getLocationDraft,
+  getTimeDraft,
+  getZone,
+  isOverviewReady,
+  type TimeDraft,
+  toEventTime,
+  toLocationSettings,
+} from './eventDraft'
 
 const home = process.env.TZ
 afterEach(() => {
@@ -29,6 +39,15 @@ test.each(['Europe/Berlin', 'America/New_York', 'Asia/Tokyo', 'Asia/Kathmandu'])
     expect(getTimeDraft(stored)).toEqual(evening)
   },
 )
+
+test.each([
+  ['Asia/Calcutta', 'IST'],
+  ['Australia/Melbourne', 'GMT+11'],
+  ['America/Detroit', 'EDT'],
+])('the times of an event that was created in %s show the time zone as %s', (own, abbreviation) => {
+  process.env.TZ = own
+  expect(formatEventTimeLabel(toEventTime(evening, getZone()))).toBe(`7:30 PM - 9:00 PM ${abbreviation}`)
+})
 
 test.each<[string, string, string, Partial<TimeDraft>]>([
   ['ends in daylight saving time', '2026-03-28T18:30', '2026-03-29T19:00', { days: { startDay: '2026-03-28', endDay: '2026-03-29' } }],

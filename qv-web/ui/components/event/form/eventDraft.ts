@@ -6,6 +6,7 @@ import type { DayRange } from '../../../dsc/input/dayRange'
 import { type LocationValue, normalizeLocation, type StoredLocation } from '../../../dsc/location/locationValue'
 import type { CalendarEvent } from '../calendarEntry'
 import { type DateRange, isInPerson, isVirtual } from '../eventTypes'
+import { getTimeZoneOption } from '../timeZones'
 
 // The forms hold dates and times in the event's time zone. They are converted to instants only when the event is sent, so that neither the
 // user's time zone nor the choice of another zone changes them.
@@ -42,9 +43,7 @@ interface StoredEvent extends CalendarEvent {
     | null
 }
 
-const getLocalZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone
-
-export const getZone = (event?: StoredEvent | null) => event?.timeZone?.name || getLocalZone()
+export const getZone = (event?: StoredEvent | null) => event?.timeZone?.name || getTimeZoneOption().value
 
 const toDay = (date: string | null | undefined) => formatDate(date, 'YYYY-MM-DD', 'UTC')
 

@@ -1,5 +1,5 @@
 import { formatDate } from 'qv-core/utilities/formatDate'
-import type { ReactNode } from 'react'
+import { type ReactNode, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { TextField } from '../../../dsc/input/TextField'
 import { Toggle } from '../../../dsc/input/Toggle'
@@ -15,6 +15,12 @@ interface TimeFieldsProps {
 /** Dates, hours, and which of the hours are shown to others. */
 export function TimeFields({ state, onChange, children }: TimeFieldsProps) {
   const { t } = useTranslation()
+  // The field is empty while the user retypes the time. The duration still depends on the last complete start.
+  const lastStart = useRef('')
+  function change(name: 'startClock' | 'endClock', clock: string) {
+    lastStart.current = state.startClock || lastStart.current
+    onChange(name === 'startClock' ? changeStart({ ...state, startClock: lastStart.current }, clock) : { ...state, endClock: clock })
+  }
   // An end before the start is on the next day.
   const end = isTimeReady(state) ? toEventTime({ ...state, furtherDates: [] }, 'UTC').endTime : state.days.endDay
   const clocks = [
@@ -36,7 +42,7 @@ export function TimeFields({ state, onChange, children }: TimeFieldsProps) {
             label={label}
             hint={formatDate(day, 'MMMM D, YYYY', 'UTC')}
             value={state[name]}
-            onChange={(clock) => onChange(name === 'startClock' ? changeStart(state, clock) : { ...state, endClock: clock })}
+            onChange={(clock) => change(name, clock)}
           />
         ))}
       </div>

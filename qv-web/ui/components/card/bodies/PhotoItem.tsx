@@ -1,4 +1,5 @@
 import { isWebUrl } from 'qv-core/config/urls'
+import { useTranslation } from 'react-i18next'
 import { Picture } from '../../../dsc/image/Picture'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { ConditionalWrapper } from '../../../dsc/pager/ConditionalWrapper'
@@ -10,6 +11,7 @@ import type { MediaItemProps } from './MediaCardBody'
 
 /** One picture, or a carousel of several. */
 export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
+  const { t } = useTranslation()
   const { aliases, links, media, title } = card
   const slides = (aliases ?? []).flatMap((alias) => ('url' in alias && alias.url ? [{ url: alias.url }] : []))
   if (slides.length > 1) return <ImageSlider images={slides} onLoad={onLoad} />
@@ -23,7 +25,13 @@ export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
       onLoadCapture={(event) => rememberAspectRatio(event, url)}
     >
       <ConditionalWrapper condition={hasExternalLink} Wrapper={SmartLink} to={links?.source}>
-        <Picture url={url} alt={title ?? ''} maxWidth={maxWidth} disableLink={hasExternalLink} onLoad={onLoad} />
+        <Picture
+          url={url}
+          alt={title || t('common:picture', 'Picture')}
+          maxWidth={maxWidth}
+          disableLink={hasExternalLink}
+          onLoad={onLoad}
+        />
       </ConditionalWrapper>
     </section>
   )

@@ -70,6 +70,19 @@ async function startQuest(openAs: OpenAs, name: string) {
   return page
 }
 
+browserTest('a story moves on by itself, except for keyboard users and with reduced motion', async ({ openAs }) => {
+  const page = await openAs(await signUp('Ada Berg'), '/quest/sky-forge', PHONE)
+  await visit(page, 'Why things fly')
+  const countTimers = () => page.locator('.story-bars > .current').evaluate((bar) => bar.getAnimations().length)
+  expect(await countTimers()).toBe(1)
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  expect(await countTimers()).toBe(0)
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  expect(await countTimers()).toBe(1)
+  await page.keyboard.press('Tab')
+  expect(await countTimers()).toBe(0)
+})
+
 browserTest('a new user completes a quest and finds the credential in their profile', async ({ openAs }) => {
   const page = await startQuest(openAs, 'Ida Berg')
   await submit(page)

@@ -9,6 +9,7 @@ vi.mock('qv-core/client/currentUser', () => ({ useCurrentUser: () => ({ currentU
 
 function Title({ stored }: { stored: string }) {
   const [title, setTitle, before] = useDraftState('title', stored)
+  if (title === 'crash') throw new Error('The title could not be rendered.')
   return <input aria-label={`was ${before}`} value={title} onChange={({ target }) => setTitle(target.value)} />
 }
 const open = (stored: string) => {
@@ -39,6 +40,15 @@ test('a draft and the value it was based on are restored after the session has e
   expect(restored.shown).toEqual(['was Mill', 'Old mill'])
   setSessionToken('ada-token')
   expect(open('Water mill').shown).toEqual(['was Water mill', 'Water mill'])
+})
+
+test('an error that closes the form leaves its draft for the reload', () => {
+  const form = open('Mill')
+  form.type('Old mill')
+  form.type('crash')
+  screen.getByText('Reload the page')
+  dispatchEvent(new Event('pagehide'))
+  expect(JSON.stringify({ ...sessionStorage })).toContain('Old mill')
 })
 
 test('no draft is stored when all changes were reverted', () => {

@@ -3,6 +3,7 @@ import { getSessionToken } from 'qv-core/client/sessionToken'
 import { isSame } from 'qv-core/rules/merge/mergeRecords'
 import { createContext, type ReactNode, use, useEffect, useMemo, useState } from 'react'
 import { CloseGuardContext } from '../../dsc/overlay/useCloseGuard'
+import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { type DraftPart, formDraftStorage, hasChanges, useOpenDraft } from './storedFormDraft'
 
 /** The draft is stored at most this often, in ms. Storing a long text on every keystroke would make typing slow. */
@@ -87,7 +88,12 @@ export function FormDraft({ type, draftKey, children }: FormDraftProps) {
       draft.leave()
     }
   }, [draft, onClosed])
-  return <DraftContext value={draft}>{children}</DraftContext>
+  // Inside, because an error must not look as if the user had left the form.
+  return (
+    <DraftContext value={draft}>
+      <ErrorBoundary>{children}</ErrorBoundary>
+    </DraftContext>
+  )
 }
 
 interface NestedDraftProps {

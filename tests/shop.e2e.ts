@@ -53,6 +53,10 @@ browserTest('two tickets are bought with a coupon, and one is transferred to a f
   await pressLast(page, 'Tickets')
   await pressLast(page, 'Purchase')
   await pressLast(page, 'More')
+  // Scrolling over the number of tickets doesn't change it.
+  await page.getByPlaceholder('qty').click()
+  await page.mouse.wheel(0, -100)
+  await page.locator('[type=number]:focus').waitFor({ state: 'detached' })
   await page.getByRole('textbox', { name: 'Phone number' }).fill('2025550143')
   const release = await holdRequests(page, '**/graphql', 'ValidateCoupon')
   await page.getByLabel('Discount Code').fill('friends')

@@ -12,6 +12,7 @@ import { findPage } from './routes/routeTable'
 import { focusInvalidField } from './start/focusInvalidField'
 import { ignoreDoubleClicks } from './start/ignoreDoubleClicks'
 import { ignoreDroppedFiles } from './start/ignoreDroppedFiles'
+import { keepNumbersWhileScrolling } from './start/keepNumbersWhileScrolling'
 import { unregisterServiceWorker } from './start/unregisterServiceWorker'
 import { initI18n } from './translations'
 
@@ -32,5 +33,6 @@ initI18n(async () => {
 unregisterServiceWorker()
 ignoreDoubleClicks()
 ignoreDroppedFiles()
+keepNumbersWhileScrolling()
 focusInvalidField()
 if (parent !== window) import('./framedPage')

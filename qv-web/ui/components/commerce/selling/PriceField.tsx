@@ -12,16 +12,23 @@ interface PriceFieldProps {
   hint?: string
 }
 
-const toCents = (text: string) => Math.round(Number(text) * 100)
+/** A point or comma before the last one or two digits begins the cents. Others separate thousands. */
+function toCents(text: string) {
+  const [, dollars = '', cents = ''] = /^(.*?)(?:[.,](\d\d?))?$/.exec(text.replace(/[^\d.,]/g, '')) ?? []
+  return Number(dollars.replace(/\D/g, '') + cents.padEnd(2, '0'))
+}
 
-/** The user types dollars, while the value is in cents. */
+/**
+ * The user types dollars, while the value is in cents. It isn't a number field, because browsers set to English ignore the comma there:
+ * "12,50" would become 1250.
+ */
 export function PriceField({ label, placeholder = '00.00', value, onChange, error, hint }: PriceFieldProps) {
   const [typed, setTyped] = useState('')
   // Keep the typed text, such as "19.9", as long as it stands for the current value.
   const text = toCents(typed) === value ? typed : value ? formatDollars(value) : ''
   return (
     <EntryField
-      type="number"
+      inputMode="decimal"
       label={label}
       placeholder={placeholder}
       value={text}

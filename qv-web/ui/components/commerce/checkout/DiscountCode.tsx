@@ -3,6 +3,7 @@ import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon } from '../../../dsc/icons'
 import { TextField } from '../../../dsc/input/TextField'
+import { useCapitals } from '../../../dsc/input/useCapitals'
 import type { useDiscountCode } from './useDiscountCode'
 
 export function DiscountCode({ code, error, isApplied, isChecking, change, apply, remove }: ReturnType<typeof useDiscountCode>) {
@@ -12,11 +13,10 @@ export function DiscountCode({ code, error, isApplied, isChecking, change, apply
       placeholder={t('discount_code', 'Discount Code')}
       autoComplete="off"
       maxLength={15}
-      value={code}
+      {...useCapitals(code, change)}
       disabled={isApplied}
       readOnly={isChecking}
       error={error}
-      onChange={change}
       onKeyDown={(event) => {
         if (event.key !== 'Enter') return
         event.preventDefault()

@@ -38,10 +38,10 @@ export function useDiscountCode({ productId, suggested = '', applied, setApplied
   const applySuggested = useEffectEvent(() => void (suggested && !applied && apply()))
   useEffect(() => applySuggested(), [])
 
-  function change(text: string) {
+  function change(newCode: string) {
     lastCheck.current = undefined
     setError(undefined)
-    setCode(text.toUpperCase())
+    setCode(newCode)
   }
   return {
     code,

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { useCapitals } from '../../../dsc/input/useCapitals'
 import type { EntryDraft } from '../../editing/useEntryDraft'
 import { EntryField } from './EntryField'
 import { EntryForm } from './EntryForm'
@@ -25,12 +26,7 @@ export function CouponForm({ draft, onSave, onDelete }: CouponFormProps) {
     >
       <fieldset>
         <EntryField label={t('common:name', 'Name')} value={entry.name ?? ''} onChange={(name) => change({ name })} error={errors.name} />
-        <EntryField
-          label={t('common:code', 'CODE')}
-          value={entry.code ?? ''}
-          onChange={(code) => change({ code: code.trim().toUpperCase() })}
-          error={errors.code}
-        />
+        <EntryField label={t('common:code', 'CODE')} {...useCapitals(entry.code ?? '', (code) => change({ code }))} error={errors.code} />
         <EntryField
           type="number"
           label={t('common:discount', 'Discount')}

@@ -1,5 +1,5 @@
-import type { ChangeEvent } from 'react'
 import { TextField } from '../../../dsc/input/TextField'
+import { useCapitals } from '../../../dsc/input/useCapitals'
 import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 
@@ -7,15 +7,7 @@ import { fieldAttributes } from './fieldAttributes'
 export default function GroupCodeInput(props: FormInputProps<string>) {
   const { value = '', questionAnswers, placeholder, classes, onChange, onKeyDown } = props
   const { formMode, alreadyValidShortCode } = questionAnswers
-
-  function change(text: string, { target }: ChangeEvent<HTMLInputElement>) {
-    const cursor = target.selectionStart
-    const code = text.trim().toUpperCase()
-    // Set the value before React does, or the cursor would jump to the end.
-    target.value = code
-    target.setSelectionRange(cursor, cursor)
-    onChange(code)
-  }
+  const field = useCapitals(value.trim().toUpperCase(), onChange)
 
   if (formMode === 'edit' && alreadyValidShortCode) {
     return (
@@ -30,8 +22,7 @@ export default function GroupCodeInput(props: FormInputProps<string>) {
       className={classes.input}
       placeholder={placeholder}
       autoComplete="off"
-      value={value.trim().toUpperCase()}
-      onChange={change}
+      {...field}
       onKeyDown={onKeyDown}
     />
   )

@@ -4,6 +4,7 @@ import { randomId } from 'qv-core/utilities/randomId'
 import { useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
+import { useCapitals } from '../../../dsc/input/useCapitals'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { findCodeProblem, MAX_CODE_LENGTH } from './shortCode'
 import { useGroupForm } from './useGroupForm'
@@ -64,9 +65,9 @@ function NewCode({ saved }: { saved: string | null }) {
   const [isChecked, setIsChecked] = useState(false)
   const problem = findCodeProblem(code, data?.validateGroupShortcode)
 
-  function change(text: string) {
+  function change(newCode: string) {
     setIsChecked(false)
-    setCode(text.trim().toUpperCase())
+    setCode(newCode)
     updateFieldValue('settings.shortCode', saved)
   }
   function check() {
@@ -89,8 +90,7 @@ function NewCode({ saved }: { saved: string | null }) {
           code && 'It takes effect once you press "Set Code".'
         )
       }
-      value={code}
-      onChange={change}
+      {...useCapitals(code, change)}
       button={
         <Button variant="secondary" onClick={check}>
           Set Code

@@ -9,6 +9,7 @@ import '../ui/dsc/style/base.css'
 import { App } from './App'
 import { MAIN_TABLE } from './routes/MainRoutes'
 import { findPage } from './routes/routeTable'
+import { allowTranslation } from './start/allowTranslation'
 import { focusInvalidField } from './start/focusInvalidField'
 import { ignoreDoubleClicks } from './start/ignoreDoubleClicks'
 import { ignoreDroppedFiles } from './start/ignoreDroppedFiles'
@@ -31,6 +32,7 @@ initI18n(async () => {
   createRoot(document.getElementById('app')!).render(<App />)
 })
 unregisterServiceWorker()
+allowTranslation()
 ignoreDoubleClicks()
 ignoreDroppedFiles()
 keepNumbersWhileScrolling()

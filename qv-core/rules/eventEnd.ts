@@ -3,7 +3,7 @@ import { fromZonedTime, toZonedTime } from './zonedTime'
 export interface EventTime {
   /** Whole days in UTC. */
   dates?: readonly { startDate?: string | null; endDate?: string | null }[] | null
-  /** Older events have a single day. */
+  /** The day of older events, until they get `dates`. */
   date?: string | null
   endTime?: string | null
   displayEndTime?: boolean | null
@@ -13,7 +13,7 @@ export interface EventTime {
 const DAY = 24 * 60 * 60 * 1000
 
 export const getEventDays = ({ date, dates }: Pick<EventTime, 'date' | 'dates'>): number[] =>
-  [date, ...(dates ?? []).flatMap(({ startDate, endDate }) => [startDate, endDate])].flatMap((day) => Date.parse(day ?? '') || [])
+  (dates?.length ? dates.flatMap(({ startDate, endDate }) => [startDate, endDate]) : [date]).flatMap((day) => Date.parse(day ?? '') || [])
 
 /** When an event ends. Without a displayed end time, it ends with its last day in its own time zone. */
 export function getEventEnd(event: EventTime): number | undefined {

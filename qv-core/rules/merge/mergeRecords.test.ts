@@ -116,7 +116,14 @@ test.each<[string, object, object, object, object]>([
 })
 
 const call = (day: string, start: string, end: string, name: string) => ({
-  event: { dates: [{ startDate: `${day}T00:00:00.000Z` }], startTime: `${start}:00.000Z`, endTime: `${end}:00.000Z`, timeZone: { name } },
+  event: {
+    // The day of an older event, which has been moved since.
+    date: '2026-12-01T00:00:00.000Z',
+    dates: [{ startDate: `${day}T00:00:00.000Z` }],
+    startTime: `${start}:00.000Z`,
+    endTime: `${end}:00.000Z`,
+    timeZone: { name },
+  },
 })
 const BERLIN = 'Europe/Berlin'
 const planned = call('2027-01-05', '2027-01-05T16:00', '2027-01-05T23:00', BERLIN)

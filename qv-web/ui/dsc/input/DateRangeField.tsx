@@ -10,6 +10,9 @@ import { TextField } from './TextField'
 
 const log = logger('DateRangeField')
 
+/** Without a latest day, Chrome lets years have six digits: "20270315" would be the year 202703, where people write the year first. */
+const LATEST_DAY = '9999-12-31'
+
 export interface DateRangeFieldProps {
   value: DayRange
   onChange(range: DayRange): void
@@ -20,7 +23,7 @@ export interface DateRangeFieldProps {
 }
 
 /** A range of days, typed or selected in a calendar. Phones use their own calendar. */
-export function DateRangeField({ value, onChange, min, max, disabled }: DateRangeFieldProps) {
+export function DateRangeField({ value, onChange, min, max = LATEST_DAY, disabled }: DateRangeFieldProps) {
   const { t } = useTranslation()
   const [hasCalendar] = useState(() => !isPhoneLayout())
   const { startDay, endDay } = value

@@ -79,7 +79,9 @@ browserTest('a story moves on by itself, except for keyboard users and with redu
   expect(await countTimers()).toBe(0)
   await page.emulateMedia({ reducedMotion: 'no-preference' })
   expect(await countTimers()).toBe(1)
-  await page.keyboard.press('Tab')
+  await page.keyboard.press('Escape')
+  await page.locator('.story-player').waitFor({ state: 'detached' })
+  await button(page, 'Why things fly').press('Enter')
   expect(await countTimers()).toBe(0)
 })
 

@@ -138,7 +138,8 @@ test('a subscription starts at a discount, is renewed, fails, is paid again and 
   for (const each of vendor.pay(retryInvoice!.payment_intent!.id!)) await sendWebhook(each)
   expect([(await current()).subscription!.status, await invoicesOf()]).toEqual(['active', ['1699 paid', '1999 paid']])
   await ask('ben', DeleteCustomerCardSource, { cardId: card!.id! })
-  expect([customerOf('ben')!.default_source, subscription.default_payment_method]).toEqual([null, null])
+  const { _id: customer, default_source } = customerOf('ben')!
+  expect([default_source, vendor.cardsOf(customer)]).toEqual([null, []])
 
   await ask('ben', CancelSubscriptionForGroupAtPeriodEnd, { subscriptionId: id!, cancelAtPeriodEnd: true })
   expect(subscription.cancel_at_period_end).toBe(true)

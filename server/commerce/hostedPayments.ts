@@ -6,6 +6,7 @@ import { EXPANDED, idOf, saveCard, saveCustomer, saveInvoice, saveMerchant, save
 import {
   type CustomerRecord,
   customerOf,
+  customers,
   type InvoiceRecord,
   invoices,
   isActive,
@@ -24,15 +25,19 @@ const DAY = 24 * 60 * 60
 /** Makes the group the seller: the money goes to its account, and its name is on the buyer's bill. */
 const sellerOf = ({ merchant }: Bill) => ({ on_behalf_of: merchant._id, transfer_data: { destination: merchant._id } })
 
-/**
- * Sets or removes the card for future payments. This includes running subscriptions: the payment service keeps a copy of the card with which
- * they were started, and would go on charging it.
- */
-async function setPaymentCard({ _id, user }: CustomerRecord, card = '') {
+/** Sets the card for future payments, also for subscriptions that were started with another card. */
+async function setPaymentCard({ _id, user }: CustomerRecord, card: string) {
   const customer = await callVendor((vendor) => vendor.customers.update(_id, { invoice_settings: { default_payment_method: card } }))
   for (const subscription of subscriptions.list({ customer: _id, status: RUNNING_STATUSES }))
     await callVendor((vendor) => vendor.subscriptions.update(subscription._id, { default_payment_method: card }))
   return saveCustomer(customer, user)
+}
+
+/** The payment service keeps a copy of the card with which a subscription was started, and would go on charging it. */
+async function removeCopies({ _id }: CustomerRecord) {
+  const { data } = await callVendor((vendor) => vendor.customers.listPaymentMethods(_id, { limit: 100 }))
+  for (const { id } of data) await callVendor((vendor) => vendor.paymentMethods.detach(id))
+  customers.update(_id, { default_source: null })
 }
 
 /** Records are fetched and saved one at a time. Otherwise, an older state could be saved last. */
@@ -81,7 +86,9 @@ export const hostedPayments: PaymentService = {
     await callVendor((vendor) => vendor.paymentMethods.detach(_id))
     paymentCards.remove(_id)
     const cards = paymentCards.list({ customer: customer._id }, { order: '-added' })
-    await setPaymentCard(customer, (cards.find((card) => card._id === customer.default_source) ?? cards[0])?._id)
+    const next = cards.find((card) => card._id === customer.default_source) ?? cards[0]
+    if (next) await setPaymentCard(customer, next._id)
+    else await removeCopies(customer)
   },
   setDefaultCard: (customer, card) => setPaymentCard(customer, card._id),
   async prepareCard({ _id: customer }) {

@@ -47,7 +47,8 @@ export class TestVendor {
       response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body))
     try {
       const [, , kind = '', id = '', action = ''] = pathname.split('/')
-      send(200, request.method === 'GET' ? this.get(id) : this.handle(request.method === 'DELETE' ? 'cancel' : action, kind, id, form))
+      if (action === 'payment_methods') send(200, { data: this.cardsOf(id) })
+      else send(200, request.method === 'GET' ? this.get(id) : this.handle(request.method === 'DELETE' ? 'cancel' : action, kind, id, form))
     } catch (error) {
       if (!(error instanceof VendorError)) throw error
       send(error.type === 'card_error' ? 402 : 400, { error: { type: error.type, message: error.message, code: error.code } })
@@ -65,6 +66,8 @@ export class TestVendor {
     if (!stored) throw new VendorError('invalid_request_error', `No such object: '${id}'`, 'resource_missing')
     return stored as Kind & StoredObject
   }
+  cardsOf = (customer: string) =>
+    [...this.objects.values()].filter((each) => each.object === 'payment_method' && each.customer === customer)
   private change = (id: string, changes: VendorObject) => Object.assign(this.get(id), changes)
 
   private add(object: string, members: VendorObject): StoredObject {
@@ -118,6 +121,8 @@ export class TestVendor {
     if (!payment.invoice) return [payment]
     const invoice = this.change(String(payment.invoice), { status: 'paid' })
     const { subscription } = (invoice.parent as VendorObject).subscription_details as VendorObject
+    // The service keeps the buyer's card for the next invoices.
+    this.add('payment_method', { customer: payment.customer })
     return [payment, invoice, this.change(String(subscription), { status: 'active' })]
   }
 }

@@ -55,12 +55,18 @@ function SavedCode({ code, change }: { code: string; change(): void }) {
   )
 }
 
-/** Suggests a code that nobody can guess. It only becomes part of the unsaved changes once "Set Code" has found it valid. */
+/** A code that nobody can guess. People copy it from a board, so it has no characters that look alike. */
+const suggestCode = () =>
+  randomId()
+    .toUpperCase()
+    .replace(/[01ILO]/g, 'X')
+
+/** A new code only becomes part of the unsaved changes once "Set Code" has found it valid. */
 function NewCode({ saved }: { saved: string | null }) {
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
   const current = getCurrentFieldValue('settings.shortCode')
   const acceptedCode = current === saved ? null : current
-  const [code, setCode] = useState(() => acceptedCode ?? randomId().toUpperCase())
+  const [code, setCode] = useState(() => acceptedCode ?? suggestCode())
   const { data } = useValidateGroupShortcodeQuery({ variables: { shortCode: code } })
   const [isChecked, setIsChecked] = useState(false)
   const problem = findCodeProblem(code, data?.validateGroupShortcode)

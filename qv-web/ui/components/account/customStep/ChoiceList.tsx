@@ -4,7 +4,7 @@ import { Button } from '../../../dsc/button/Button'
 import { CheckmarkIcon } from '../../../dsc/icons'
 import { TextField } from '../../../dsc/input/TextField'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { type AnswerValue, answerTexts, customAnswer, type Question, setCustomAnswer, toggleChoice } from './answers'
+import { type AnswerValue, answerTexts, type Question, toggleChoice } from './answers'
 import './ChoiceList.css'
 
 interface ChoiceListProps {
@@ -20,11 +20,15 @@ export function ChoiceList({ question, value, onChange }: ChoiceListProps) {
   const { closeModal } = useModal()
   const { prompt, selectMultiple, allowOther, translatedOptions } = question
   const options = question.options ?? []
-  const [chosen, setChosen] = useState(() => answerTexts(value))
+  // The user's own answer is kept apart from the options, because it may equal one of them while it is being typed.
+  const [custom, setCustom] = useState(() => answerTexts(value).find((text) => !options.includes(text)) ?? '')
+  const [chosen, setChosen] = useState(() => answerTexts(value).filter((text) => text !== custom))
 
-  function choose(next: string[]) {
-    setChosen(next)
-    onChange(selectMultiple ? next : (next[0] ?? ''))
+  function answer(nextChosen: string[], nextCustom: string) {
+    setChosen(nextChosen)
+    setCustom(nextCustom)
+    const texts = answerTexts([...new Set([...nextChosen, nextCustom])])
+    onChange(selectMultiple ? texts : (texts[0] ?? ''))
   }
 
   return (
@@ -44,7 +48,7 @@ export function ChoiceList({ question, value, onChange }: ChoiceListProps) {
                 <button
                   type="button"
                   aria-pressed={chosen.includes(option)}
-                  onClick={() => choose(selectMultiple ? toggleChoice(chosen, option) : [option])}
+                  onClick={() => (selectMultiple ? answer(toggleChoice(chosen, option), custom) : answer([option], ''))}
                 >
                   {(selectMultiple && translatedOptions?.[index]) || option}
                   <CheckmarkIcon />
@@ -56,8 +60,8 @@ export function ChoiceList({ question, value, onChange }: ChoiceListProps) {
       {allowOther && (
         <TextField
           placeholder={t('common:other', 'Other...')}
-          value={customAnswer(chosen, options) ?? ''}
-          onChange={(text) => choose(setCustomAnswer(selectMultiple ? chosen : [], options, text))}
+          value={custom}
+          onChange={(text) => answer(selectMultiple ? chosen : [], text)}
         />
       )}
     </section>

@@ -21,13 +21,3 @@ export const answerTexts = (value: AnswerValue | undefined): string[] => [value 
 
 export const toggleChoice = (chosen: string[], value: string): string[] =>
   chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value]
-
-/** The person's own answer, besides the options that they have chosen. */
-export const customAnswer = (chosen: string[], options: readonly string[]) => chosen.find((value) => !options.includes(value))
-
-/** Replaces the custom answer among the chosen values. */
-export function setCustomAnswer(chosen: string[], options: readonly string[], text: string): string[] {
-  const previous = customAnswer(chosen, options)
-  const next = previous === undefined ? [...chosen, text] : chosen.map((value) => (value === previous ? text : value))
-  return [...new Set(next.filter(Boolean))]
-}

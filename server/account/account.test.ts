@@ -659,7 +659,7 @@ test('accounts are imported from a CSV file, but only from one uploaded to this 
   const file = await storeFile(
     'people.csv',
     'text/csv',
-    Buffer.from('Email,First name,Last name\nben@x.org,Ben,Ode\n,,\nanna@x.org,Anna,\nnonsense,,'),
+    Buffer.from('Email,First name,Last name\nben@x.org,Bén,\x8Aimek\n,,\nanna@x.org,Anna,\nnonsense,,', 'latin1'),
     _id,
   )
   const before = users.count()
@@ -669,7 +669,7 @@ test('accounts are imported from a CSV file, but only from one uploaded to this 
   expect([created, refused.map(({ line, row }) => `${line}: ${row}`)]).toEqual([1, ['4: anna@x.org, Anna', '5: nonsense']])
   // Importing the same file again creates no accounts.
   expect((await read()).created).toBe(0)
-  expect([users.count() - before, users.first({ email: 'ben@x.org' })?.profile.full_name]).toEqual([1, 'Ben Ode'])
+  expect([users.count() - before, users.first({ email: 'ben@x.org' })?.profile.full_name]).toEqual([1, 'Bén Šimek'])
   await expect(ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: 'http://127.0.0.1/people.csv' })).rejects.toThrow('upload the file')
   expect((await ask(undefined, ValidateUserEmail, { email: 'BEN@x.org' })).validateUserEmail).toBe(false)
 })

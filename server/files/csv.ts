@@ -1,3 +1,4 @@
+import { isUtf8 } from 'node:buffer'
 import { readFile } from 'node:fs/promises'
 import { CsvError, parse } from 'csv-parse/sync'
 import { ensure } from '../errors'
@@ -13,7 +14,10 @@ export async function readText(url: string): Promise<string> {
   const content = await readFile(contentPath(file))
   // Spreadsheet programs call this encoding "Unicode text".
   const isUtf16 = content[0] === 0xff && content[1] === 0xfe
-  return new TextDecoder(isUtf16 ? 'utf-16le' : 'utf-8').decode(content)
+  // On Windows in Western countries, plain "CSV" is saved in windows-1252.
+  const encoding = isUtf8(content) ? 'utf-8' : 'windows-1252'
+  // Without "stream", Node.js 20 turns "Š" and "’" into control characters.
+  return new TextDecoder(isUtf16 ? 'utf-16le' : encoding).decode(content, { stream: true })
 }
 
 export async function readCsv(url: string): Promise<string[][]> {

@@ -1,9 +1,9 @@
 import { useAddAdminAnnouncementMutation } from 'qv-core/graphql/notification/generated/mutations'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import { SendIcon } from '../../../../dsc/icons'
 import { TextField } from '../../../../dsc/input/TextField'
+import { useDraftState } from '../../../editing/FormDraft'
 import { useAction } from '../../../generic/useAction'
 
 const MIN_LENGTH = 3
@@ -11,7 +11,7 @@ const MIN_LENGTH = 3
 /** Sends an announcement to all members of a card. */
 export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.sendAdminNotificationContainer' })
-  const [message, setMessage] = useState('')
+  const [message, setMessage] = useDraftState('announcement', '')
   const [addAnnouncement] = useAddAdminAnnouncementMutation()
 
   const [send, { isRunning, isDone, error }] = useAction(

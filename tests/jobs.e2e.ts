@@ -7,8 +7,11 @@ browserTest('a user applies for a job with a file, is accepted, and completes it
   await noor.getByText('Create Job Post').click()
   await noor.getByLabel('Title of Position').fill('Night baker')
   await noor.getByLabel('Employer Name').fill('Mill Bakery')
+  await noor.getByLabel('Employer Website').fill('no link')
+  // The error that appears now must not take the focus from the next field.
+  await noor.keyboard.press('Tab')
+  await noor.keyboard.type('Mill Lane 3')
   await noor.getByLabel('Employer Website').fill('www.example.org')
-  await noor.getByLabel('Job Location *').fill('Mill Lane 3')
   await noor.getByLabel('Provide a short description').fill('You start at two.')
   await noor.getByLabel('Job Location Requirement').selectOption('In-person')
   const next = noor.getByRole('button', { name: 'Next Step' })

@@ -37,8 +37,11 @@ function updateLabel(panel: HTMLElement, opener: Element | null) {
     const subject = !title?.closest('[role="search"]') && title?.value
     if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || document.title
     // The focused element was in the previous step, or the panel was still empty. Focus the top of the new content.
-    const isFocusLost = document.activeElement === document.body || (wasEmpty && heading && document.activeElement === panel)
-    if (isFocusLost && topPanel() === panel) focusNonInteractive(findRemainingRow(changes) ?? heading ?? panel)
+    const isFocusLost = () => document.activeElement === document.body || (wasEmpty && heading && document.activeElement === panel)
+    if (!isFocusLost() || topPanel() !== panel) return
+    const next = findRemainingRow(changes) ?? heading ?? panel
+    // Wait, because a field that shows an error on blur changes the panel just before the next field gets the focus.
+    setTimeout(() => isFocusLost() && focusNonInteractive(next))
   }
   update()
   const observer = new MutationObserver(update)

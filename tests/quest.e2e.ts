@@ -65,7 +65,9 @@ async function startQuest(openAs: OpenAs, name: string) {
   await readStory(page, 'Why things fly', 3)
   await visit(page, 'What is wind?')
   await button(page, 'Warm air that rises').click()
-  await button(page, 'Next').click()
+  // The user swipes to the second question.
+  await page.mouse.wheel(PHONE.width, 0)
+  await page.locator('.carousel > :not([inert])', { hasText: 'How windy is it' }).waitFor()
   await button(page, 'Next').click()
   return page
 }

@@ -14,7 +14,7 @@ const pageAt = ({ scrollLeft, clientWidth }: HTMLElement) => Math.round(scrollLe
 export function useCarousel<Strip extends HTMLElement>(page = 0, onPage?: (page: number) => void) {
   const strip = useRef<Strip>(null)
   const [shown, setShown] = useState(page)
-  /** The page to which a button is scrolling. The pages in between don't count. */
+  /** The page to which a button is scrolling smoothly. The pages in between don't count. */
   const scrollTarget = useRef<number>(undefined)
 
   const handleScrollEnd = useEffectEvent((element: Strip) => {
@@ -42,7 +42,7 @@ export function useCarousel<Strip extends HTMLElement>(page = 0, onPage?: (page:
   }, [])
 
   function scrollTo(to: number, behavior = scrollBehavior()) {
-    scrollTarget.current = to
+    scrollTarget.current = behavior === 'smooth' ? to : undefined
     setShown(to)
     strip.current?.scrollTo({ left: to * strip.current.clientWidth, behavior })
   }

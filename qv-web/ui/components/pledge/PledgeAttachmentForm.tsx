@@ -1,13 +1,13 @@
 import { ACCEPTED_DOCUMENT_TYPES, ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
-import { useState } from 'react'
+import { use, useState } from 'react'
 import { SPINNER_ANIMATION } from '../../dsc/animation/drawings'
 import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
 import { Button } from '../../dsc/button/Button'
 import { DocumentIcon, ImageIcon } from '../../dsc/icons'
 import { TextField } from '../../dsc/input/TextField'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
 import { useDraftState } from '../editing/FormDraft'
-import { useErrorToast } from '../generic/useErrorToast'
 import { ProofForm } from './ProofForm'
 import type { ReportedTask } from './usePledgeReport'
 import { usePledgeText } from './usePledgeText'
@@ -50,13 +50,13 @@ export function PledgeAttachmentForm(task: ReportedTask) {
 
 function ProofPicker({ onChoose }: { onChoose(proof: Proof): void }) {
   const text = usePledgeText()
-  const showError = useErrorToast()
+  const { showToast } = use(ToastContext)
   const [percent, setPercent] = useState(0)
   const upload = (kind: 'image' | 'document', fileType: readonly string[]) => ({
     fileType,
     options: { onProgress: ({ totalPercent }: { totalPercent: number }) => setPercent(totalPercent) },
     onUpload: (url: string | undefined, file: File | File[]) => onChoose({ [kind]: url, filename: [file].flat()[0].name }),
-    onError: showError,
+    onError: ({ message }: Error) => showToast(message, null, 6000),
   })
   const image = useFileUpload(upload('image', ACCEPTED_IMAGE_TYPES))
   const document = useFileUpload(upload('document', ACCEPTED_DOCUMENT_TYPES))

@@ -19,6 +19,8 @@ browserTest('changes that two people make to a road at the same time are both ke
   await page.getByRole('button', { name: 'Settings' }).click()
   const form = page.locator('.paged-form')
   await form.getByLabel('Title').fill('Rope, wind and water')
+  await form.getByLabel('Title').press('Enter')
+  await expect.poll(() => form.locator('.carousel').evaluate((pages) => pages.scrollLeft)).toBeGreaterThan(0)
   await change({ nodes: [NEW, THIRD, SECOND, FIRST], rainbowRoadSettings: { header: { color: 'var(--color-qv-primary)' } } })
   await form.getByRole('button', { name: 'Save' }).click()
   await page.getByRole('heading', { name: 'Rope, wind and water' }).waitFor()

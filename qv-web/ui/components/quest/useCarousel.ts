@@ -45,6 +45,8 @@ export function useCarousel<Strip extends HTMLElement>(page = 0, onPage?: (page:
     scrollTarget.current = behavior === 'smooth' ? to : undefined
     setShown(to)
     strip.current?.scrollTo({ left: to * strip.current.clientWidth, behavior })
+    // Releasing a key cancels smooth scrolling that hasn't begun yet. No scroll event would tell that it has ended.
+    if (behavior === 'smooth') strip.current?.dispatchEvent(new Event('scroll'))
   }
   const scrollToPage = useEffectEvent(() => scrollTo(page, 'instant'))
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new `page` from outside moves the strip

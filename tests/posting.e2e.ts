@@ -167,6 +167,11 @@ browserTest('a post that cannot be sent keeps its text', async ({ openAs }) => {
 browserTest('clicking outside the composer does not discard the post', async ({ openAs }) => {
   const page = await openHome(openAs, alma)
   await write(page, 'Half a thought')
+  // A browser extension marks the text while nothing has the focus. This must not freeze the page.
+  await page.locator('.composer .ProseMirror p').evaluate((paragraph) => {
+    paragraph.closest<HTMLElement>('.ProseMirror')!.blur()
+    paragraph.setAttribute('data-checked', '')
+  })
   await page.mouse.click(40, 500)
   await page.getByText('Are you sure you want to cancel without posting?').waitFor()
   const question = page.locator('.confirmation-modal-section')

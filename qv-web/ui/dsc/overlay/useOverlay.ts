@@ -52,9 +52,12 @@ function updateLabel(panel: HTMLElement, opener: Element | null) {
   }
 }
 
-/** If a row of a list has been removed, the next row or the one before it. Rows have the same tag and class. */
+/**
+ * If a row of a list has been removed, the next row or the one before it. Rows have the same tag and class. Paragraphs in an editor aren't
+ * rows: the editor replaces a paragraph that was given the focus, so the focus would be lost and moved again in an endless loop.
+ */
 function findRemainingRow(changes: MutationRecord[]) {
-  const kindOf = (node: Node | null) => node instanceof HTMLElement && `${node.tagName} ${node.className}`
+  const kindOf = (node: Node | null) => node instanceof HTMLElement && !node.isContentEditable && `${node.tagName} ${node.className}`
   for (const { removedNodes, nextSibling, previousSibling } of changes) {
     const kind = removedNodes.length > 0 && kindOf(removedNodes[0])
     const row = [nextSibling, previousSibling].find((each) => kind && each?.isConnected && kindOf(each) === kind)

@@ -210,6 +210,15 @@ browserTest('opening a screen whose code was replaced by an update reloads the p
     await Promise.all([page.waitForEvent('load'), openScreen()])
     await page.getByRole('heading', { name: 'Frost tonight' }).first().waitFor()
   }
+
+  await page.evaluate(() => localStorage.clear())
+  await page.goto(`${baseUrl}/login?mode=email`)
+  await page.getByLabel('Email').waitFor()
+  isOutdated = true
+  await page.getByLabel('Email').fill(author.email)
+  await page.getByLabel('Password').fill(author.password)
+  await page.getByLabel('Password').press('Enter')
+  await page.waitForURL('**/home')
 })
 
 browserTest('a page that was opened offline loads when the connection is back', async ({ openAs }) => {

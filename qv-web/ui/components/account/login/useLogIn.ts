@@ -1,5 +1,7 @@
 import { useApolloClient } from '@apollo/client/react'
 import type { LoginReply, loginWithPassword } from 'qv-core/client/login'
+import { setSessionToken } from 'qv-core/client/sessionToken'
+import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { useEffect, useState } from 'react'
 import { preloadMemberScreens } from '../../generic/lazyScreen'
 
@@ -29,8 +31,13 @@ export function useLogIn(openSession?: (token: string) => Promise<void>) {
         setErrorMessage(undefined)
         if (openSession) await openSession(reply.token)
         else {
-          const { startSession } = await import('./startSession')
-          await startSession(client, reply.token)
+          const session = await import('./startSession').catch(() => undefined)
+          if (session) await session.startSession(client, reply.token)
+          else {
+            // An update of the server has replaced the code. The reloaded page starts with this session.
+            setSessionToken(reply.token)
+            leavePage(() => location.reload())
+          }
         }
         return true
       }

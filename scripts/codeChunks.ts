@@ -9,8 +9,13 @@ const CHUNKS = {
   login: ['ui/pages/login/LoginPage.tsx'],
   phone: ['ui/components/account/phone/phoneNumber.ts', 'ui/components/account/phone/SmsCodeStep.tsx'],
   mail: ['ui/components/account/login/EmailLoginForm.tsx'],
-  /** Overlays, which are loaded after the page. */
-  overlays: ['app/Overlays.tsx'],
+  /** Overlays, which are loaded after the page. The services are included because a dialog may need them after an update of the server. */
+  overlays: [
+    'app/Overlays.tsx',
+    '../qv-core/services/payments/hostedPayments.ts',
+    '../qv-core/services/places/maps.ts',
+    '../qv-core/services/places/serverMaps.ts',
+  ],
   signup: ['ui/pages/signup/SignupPage.tsx', 'ui/pages/join/JoinPage.tsx'],
   /** Prefetched for everyone. */
   classCode: ['ui/pages/questEdition/ClassCodeSignupPage.tsx'],

@@ -127,5 +127,6 @@ class CodeBlockView implements NodeView {
   }
 
   stopEvent = (event: Event) => !this.contentDOM.contains(event.target as globalThis.Node)
-  ignoreMutation = (mutation: { target: globalThis.Node }) => !this.contentDOM.contains(mutation.target)
+  // Only ignore the controls: when the last character is deleted, the browser replaces `contentDOM`, and ProseMirror has to notice that.
+  ignoreMutation = (mutation: { target: globalThis.Node }) => this.select.parentNode!.contains(mutation.target)
 }

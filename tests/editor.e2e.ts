@@ -360,6 +360,20 @@ test('pasting a list into a cell does not break the table', async () => {
   expect(await stored()).toBe('| a | b |\n|----|----|\n| c1. one \\n 2. two | d |\n\n\n')
 })
 
+test('dropping a list into a cell does not break the table', async () => {
+  await open('end\n\n| a | b |\n|---|---|\n| c | d |')
+  await editor()
+    .getByText('c', { exact: true })
+    .evaluate((cell) => {
+      cell.scrollIntoView()
+      const { x, y } = cell.getBoundingClientRect()
+      const dataTransfer = new DataTransfer()
+      dataTransfer.setData('text/html', '<ol><li>one</li><li>two</li></ol>')
+      cell.dispatchEvent(new DragEvent('drop', { dataTransfer, clientX: x + 1, clientY: y + 5, bubbles: true, cancelable: true }))
+    })
+  expect(await stored()).toBe('end\n\n| a | b |\n|----|----|\n| 1. one \\n 2. twoc | d |\n\n\n')
+})
+
 test('all changes can be undone and redone', async () => {
   await keyboard.type('- a **b** "c" ')
   await paste({ 'text/plain': '| a | b |\n|---|---|\n| c | d |' })

@@ -1,7 +1,7 @@
 import { toggleMark } from 'prosemirror-commands'
 import { Fragment, Slice } from 'prosemirror-model'
 import { Plugin } from 'prosemirror-state'
-import { isInTable } from 'prosemirror-tables'
+import { cellAround, isInTable } from 'prosemirror-tables'
 import type { EditorView } from 'prosemirror-view'
 import { parseUrl } from 'qv-core/utilities/parseUrl'
 import { Extension } from '../document/Extension'
@@ -37,6 +37,14 @@ const isCode = (text: string) =>
   /[(){}=<>]/.test(text) &&
   (/^(?!\s*(?:[-*+]|\d+[.)]) ).*(?:[{};]|\):)\s*$/m.test(text) || /^\s*<[a-z!?].*>\s*\n/i.test(text))
 
+/** Whether content is inserted into a table: at the pointer if it is dropped, and otherwise at the cursor. */
+function isForTable(view: EditorView): boolean {
+  const { event } = window
+  if (!(event instanceof DragEvent)) return isInTable(view.state)
+  const target = view.posAtCoords({ left: event.clientX, top: event.clientY })
+  return target !== null && cellAround(view.state.doc.resolve(target.pos)) !== null
+}
+
 export class MarkdownPaste extends Extension<UploadOptions> {
   name = 'markdown-paste'
 
@@ -46,7 +54,7 @@ export class MarkdownPaste extends Extension<UploadOptions> {
         props: {
           clipboardTextSerializer: clipboardText,
           transformPastedHTML: cleanPastedHtml,
-          transformPasted: (slice, { state }) => (isInTable(state) ? fitIntoCell(slice) : slice),
+          transformPasted: (slice, view) => (isForTable(view) ? fitIntoCell(slice) : slice),
           handlePaste: (view, { clipboardData }) => {
             if (!view.editable || !clipboardData) return false
             const text = clipboardData.getData('text/plain')

@@ -79,6 +79,12 @@ export const COPIED: ClipboardContent[] = [
 /** Content that is pasted into the middle of a sentence. */
 export const SNIPPETS: ClipboardContent[] = [
   {
+    name: 'an emoji from a chat program',
+    plain: '🌳🎉',
+    html: '<img alt="🌳" src="data:image/gif;base64,R0lGODlhAQABAAAAACw=" style="width: 1em"><img alt="🎉" src="https://chat.example/1f389.svg">',
+    stored: 'We planted 🌳🎉 trees',
+  },
+  {
     name: 'one cell of a spreadsheet',
     plain: '212',
     html: page('<table border=0 width=64><col width=64><tr height=20><td height=20 align=right width=64>212</td></tr></table>'),

@@ -20,6 +20,12 @@ function removeHidden(document: Document) {
   }
 }
 
+/** Chat programs and social networks show emoji as pictures. */
+function convertEmoji(document: Document) {
+  for (const image of document.querySelectorAll('img'))
+    if (/^(?!\d+$)[\p{Emoji}\p{Emoji_Component}]+$/u.test(image.alt)) image.replaceWith(image.alt)
+}
+
 /**
  * Turns code that was copied from a code editor, which renders each line as an element, into a code block. A single line becomes plain
  * text.
@@ -123,7 +129,16 @@ export function cleanPastedHtml(html: string): string {
   // HTML copied from this editor is clean already.
   if (html.includes('data-pm-slice')) return html
   const document = new DOMParser().parseFromString(html, 'text/html')
-  for (const clean of [removeHidden, convertCode, convertWordLists, joinLists, convertTables, removeInternalLinks, convertSuperscripts])
+  for (const clean of [
+    convertEmoji,
+    removeHidden,
+    convertCode,
+    convertWordLists,
+    joinLists,
+    convertTables,
+    removeInternalLinks,
+    convertSuperscripts,
+  ])
     clean(document)
   return document.body.innerHTML
 }

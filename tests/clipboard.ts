@@ -85,6 +85,12 @@ export const SNIPPETS: ClipboardContent[] = [
     stored: 'We planted 🌳🎉 trees',
   },
   {
+    name: 'a row of a web page',
+    plain: '4\n12\nold',
+    html: '<a style="display: flex;"><span>4</span><span>12</span></a><span style="display: block;">old</span>',
+    stored: 'We planted 4 12 old trees',
+  },
+  {
     name: 'one cell of a spreadsheet',
     plain: '212',
     html: page('<table border=0 width=64><col width=64><tr height=20><td height=20 align=right width=64>212</td></tr></table>'),

@@ -41,6 +41,17 @@ function convertCode({ body }: Document) {
   }
 }
 
+const SEPARATED = '[style*="display: block"], [style*="display: flex"] > *, [style*="display: grid"] > *'
+
+/** Keeps words and numbers apart that only the layout of a web page separates. */
+function separateWords(document: Document) {
+  for (const element of document.querySelectorAll(SEPARATED)) {
+    if (element.closest('pre')) continue
+    element.before(' ')
+    element.after(' ')
+  }
+}
+
 /** The list and the nesting level of a Word paragraph that is a list item. */
 function wordListLevel(paragraph: Element) {
   const [, list, level] = /mso-list:\s*(l\d+)[^;]*level(\d)/.exec(paragraph.getAttribute('style')!) ?? []
@@ -133,6 +144,7 @@ export function cleanPastedHtml(html: string): string {
     convertEmoji,
     removeHidden,
     convertCode,
+    separateWords,
     convertWordLists,
     joinLists,
     convertTables,

@@ -164,6 +164,7 @@ test.each([
     'X\n\n```\ncode\n```\n\n\n',
   ],
   ['Backspace turns a code block into text', '```\ncode\n```', ['Control+Home', 'Backspace'], 'Xcode\n\n\n'],
+  ['the arrow keys enter a notice', 'top\n\n:::tip\na\n:::', ['Control+Home', 'End', 'ArrowRight'], 'top\n\n\n:::tip\nXa\n:::\n\n\n'],
   ['a code block keeps text typed after Backspace has emptied it', '', [...'```a', 'Backspace'], '```javascript\nX\n```\n\n\n'],
 ])('%s', async (_name, text, keys, expected) => {
   await open(text)

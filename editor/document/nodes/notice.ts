@@ -71,6 +71,8 @@ class NoticeView implements NodeView {
   ) {
     const icon = document.createElement('div')
     icon.className = 'icon'
+    // The cursor would stop at an empty element, and what is typed there would be lost.
+    icon.textContent = ' '
     this.select.append(...STYLES.map((style) => new Option(dictionary[style], style)))
     this.select.ariaLabel = 'Style'
     this.select.addEventListener('change', this.handleStyleChange)

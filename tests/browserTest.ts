@@ -199,6 +199,29 @@ export const waitForMessage = (recipient: string, pattern: RegExp) =>
     return match[1] ?? match[0]
   }, 5000)
 
+/** The keys that an American types for the value of a field. */
+function keysFor(type: string | null, value: string) {
+  if (type === 'date') return value.replace(/(.+)-(..)-(..)/, '$2$3$1')
+  if (type !== 'time') return value
+  return new Date(`2000-01-01T${value}`).toLocaleTimeString('en', { hour: '2-digit', minute: '2-digit' }).replace(/\W/g, '')
+}
+
+/**
+ * Makes `fill` click the field and press one key after another, as people do. A form must also work with what its fields contain meanwhile,
+ * such as the year 2. Long texts are still filled in at once, as if they were pasted.
+ */
+function typeLikePeople(page: Page) {
+  const locators: Locator = Object.getPrototypeOf(page.locator('*'))
+  locators.fill = async function (value) {
+    await this.click({ position: { x: 20, y: 12 } })
+    // The locator may not find the field while it is empty, because some are named after their text.
+    const field = (await this.elementHandle())!
+    if (value.length > 100) return field.fill(value)
+    await field.fill('')
+    await this.page().keyboard.type(keysFor(await field.getAttribute('type'), value))
+  }
+}
+
 interface Size {
   width: number
   height: number
@@ -236,6 +259,7 @@ export const browserTest = test.extend<Fixtures>({
       contexts.push(context)
       context.on('weberror', (error) => errors.push(error.error().message))
       const page = await context.newPage()
+      typeLikePeople(page)
       await page.goto(baseUrl + path)
       return page
     })

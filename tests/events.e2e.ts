@@ -21,7 +21,7 @@ async function fillIn(page: Page, title: string, location: string, suggestion: s
     .getByRole('button', { name: /Nepal Time/ })
     .last()
     .click()
-  // Digit by digit, as people type it. The second year replaces the first.
+  // A year that is typed again replaces the first one.
   await page.getByLabel('First day').pressSequentially('032820982099')
   await page.getByLabel('Start time', { exact: true }).fill('19:30')
   await page.getByLabel('End time', { exact: true }).fill('21:00')

@@ -7,6 +7,7 @@ import { expect } from 'vitest'
 import {
   baseUrl,
   browserTest,
+  button,
   createGroup,
   joinGroup,
   logIn,
@@ -98,6 +99,8 @@ browserTest('an event and a job hide the author who chose to post anonymously, a
   await press(page, 'Kathmandu, Nepal')
   await page.getByPlaceholder('Enter your location').waitFor({ state: 'detached' })
   await press(page, 'Next')
+  // Wait until the form has scrolled to the dates.
+  await button(page, 'Publish').waitFor()
   await page.getByLabel('First day').fill('2099-03-28')
   await press(page, 'Publish')
   await page.getByText('Your event has been published.').waitFor()

@@ -28,11 +28,11 @@ export function CouponForm({ draft, onSave, onDelete }: CouponFormProps) {
         <EntryField label={t('common:name', 'Name')} value={entry.name ?? ''} onChange={(name) => change({ name })} error={errors.name} />
         <EntryField label={t('common:code', 'CODE')} {...useCapitals(entry.code ?? '', (code) => change({ code }))} error={errors.code} />
         <EntryField
-          type="number"
+          inputMode="decimal"
           label={t('common:discount', 'Discount')}
           placeholder="%"
           defaultValue={entry.percentage ? String(Math.round(entry.percentage * 1000) / 10) : ''}
-          onChange={(percent) => change({ percentage: Number(percent) / 100 })}
+          onChange={(percent) => change({ percentage: Number.parseFloat(percent.replace(',', '.')) / 100 })}
           error={errors.percentage}
         />
       </fieldset>

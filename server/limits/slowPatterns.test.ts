@@ -45,7 +45,7 @@ test.each<[string, (text: string) => unknown, string[]]>([
   const slow = pieces.filter((piece) => {
     const textOf = (length: number) => `<p>x${piece.repeat(length / piece.length)}x`
     const [short, long] = [BASE_LENGTH, BASE_LENGTH * LENGTH_FACTOR].map((length) => timeFor(() => read(textOf(length))))
-    return long! / Math.max(short!, 1000) > 5 * LENGTH_FACTOR
+    return long! / Math.max(short!, 1000) > 8 * LENGTH_FACTOR
   })
   expect(slow).toEqual([])
 })

@@ -1,4 +1,4 @@
-/** Keeps Chrome from changing a focused number field, such as a discount or a number of tickets, when the user scrolls over it. */
+/** Keeps Chrome from changing a focused number field, such as the number of tickets, when the user scrolls over it. */
 export function keepNumbersWhileScrolling() {
   const leaveField = ({ target }: Event) => target instanceof HTMLInputElement && target.type === 'number' && target.blur()
   document.addEventListener('wheel', leaveField, { passive: true })

@@ -176,9 +176,7 @@ export const PICTURE = Buffer.from(
 /** Chooses a picture whose upload doesn't finish until the returned function is called. */
 export async function uploadSlowly(page: Page, button: Locator) {
   const release = await holdRequests(page, '**/upload?**')
-  // The first click may miss the button while the form is still sliding in.
-  const press = () => Promise.all([page.waitForEvent('filechooser', { timeout: 10_000 }), button.click()])
-  const [chooser] = await press().catch(press)
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button.click()])
   const picture = { name: 'river.png', mimeType: 'image/png', buffer: PICTURE }
   await Promise.all([page.waitForRequest('**/upload?**'), chooser.setFiles(picture)])
   return release

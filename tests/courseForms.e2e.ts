@@ -13,18 +13,13 @@ async function openChapter(name: string) {
 }
 
 async function openForm(page: Page, path: string, kind: string) {
+  // A click on a page that is still sliding in could scroll back to the one before.
+  await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.goto(baseUrl + path)
   await page.locator('.new-post-box .postbox').first().click()
   await page.getByRole('button', { name: 'Everything you can post' }).click()
   await page.locator('.post-type-grid').getByRole('button', { name: kind, exact: true }).click()
-  const form = page.locator('.lesson-form')
-  // A click during the opening animation would scroll the form's pages.
-  await form.evaluate((element) => {
-    const slides = element.closest('.modal')!.getAnimations({ subtree: true })
-    const ending = slides.filter(({ effect }) => effect?.getComputedTiming().endTime !== Number.POSITIVE_INFINITY)
-    return Promise.allSettled(ending.map(({ finished }) => finished)).then(() => undefined)
-  })
-  return form
+  return page.locator('.lesson-form')
 }
 
 async function newestCard(chapter: string) {

@@ -9,7 +9,9 @@ import {
   browserTest,
   createGroup,
   DESKTOP,
+  holdRequests,
   latestMessageTo,
+  leaveWindowForMinute,
   PHONE,
   press,
   RUTH,
@@ -227,7 +229,10 @@ browserTest('a user with just a phone number can sign up, log in, change the num
   await press(later, 'Confirm')
   await later.getByRole('link', { name: 'Back to profile' }).waitFor()
   await page.goto(await waitForMessage(phone, /https?:[^\s"<]+\/reset\/phone\/[^\s"<]+/))
-  await press(page, 'Undo the change')
+  // On a slow connection, the server rejects queries while the page is still logging out.
+  await holdRequests(page, '**/api/login/end')
+  await Promise.all([page.waitForRequest('**/api/login/end'), press(page, 'Undo the change')])
+  await leaveWindowForMinute(page)
   await page.getByText('Your phone number is back.').waitFor()
   await later.reload()
   await later.waitForURL('**/login**')

@@ -39,8 +39,8 @@ const HEARTBEAT = 5000
 const HEARTBEAT_TIMEOUT = 20_000
 
 /**
- * Wraps a request that invalidates the token and returns a new one. Until it is done, no window of this browser treats the user as logged
- * out.
+ * Wraps requests that invalidate the token, until this window has removed or replaced it. Meanwhile, no window of this browser treats the
+ * user as logged out.
  */
 export async function renewLogin<Result>(renew: () => Promise<Result>): Promise<Result> {
   const sendHeartbeat = () => localStorage.setItem(RENEWAL, String(Date.now()))

@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { endLogin } from 'qv-core/client/login'
-import { getSessionToken, removeSessionToken } from 'qv-core/client/sessionToken'
+import { getSessionToken, removeSessionToken, renewLogin } from 'qv-core/client/sessionToken'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { logger } from 'qv-core/services/logger'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
@@ -22,23 +22,25 @@ const MAX_WAIT = 1500
 export function useLogout(defaultDestination = '/login') {
   const client = useApolloClient()
   const { currentUser, setCurrentUser } = useCurrentUser()
-  return async function logOut(leave = (destination: string) => leavePage(() => location.assign(destination))) {
-    await Promise.race([pushUtilities.revokeCurrentToken(), sleep(MAX_WAIT)])
-    try {
-      await Promise.race([endLogin(getSessionToken() ?? ''), sleep(MAX_WAIT)])
-    } catch (error) {
-      log.error(error)
-    }
-    try {
-      removeSessionToken()
-      await client.clearStore()
-    } catch (error) {
-      log.error(error)
-    }
-    pushUtilities.clearBadge().catch((error) => log.error(error))
-    setCurrentUser(null)
-    clearDrafts()
-    if (currentUser) clearAnswersOf(currentUser._id)
-    leave(getBrandedConfig().logout_redirect ?? defaultDestination)
-  }
+  // The server soon rejects this page's background queries. They must not lead elsewhere before `leave` is called.
+  return (leave = (destination: string) => leavePage(() => location.assign(destination))) =>
+    renewLogin(async () => {
+      await Promise.race([pushUtilities.revokeCurrentToken(), sleep(MAX_WAIT)])
+      try {
+        await Promise.race([endLogin(getSessionToken() ?? ''), sleep(MAX_WAIT)])
+      } catch (error) {
+        log.error(error)
+      }
+      try {
+        removeSessionToken()
+        await client.clearStore()
+      } catch (error) {
+        log.error(error)
+      }
+      pushUtilities.clearBadge().catch((error) => log.error(error))
+      setCurrentUser(null)
+      clearDrafts()
+      if (currentUser) clearAnswersOf(currentUser._id)
+      leave(getBrandedConfig().logout_redirect ?? defaultDestination)
+    })
 }

@@ -42,6 +42,7 @@ import { cards, users } from '../store/records'
 import { ask } from '../testing/api'
 import { skipIdentityCheck } from '../testing/person'
 import { sendRateLimitedMail } from './emails'
+import { createMailToken } from './mailTokens'
 import { isCorrectPassword } from './password'
 import { readToken } from './session'
 
@@ -559,6 +560,12 @@ test('the link to confirm an email address opens the site that requested it, or 
     expect(messagesTo(host ? 'anna@x.org' : email)[0]!.text).toContain(link)
   }
   settings.questUrl = undefined
+})
+
+test('links in emails end with a letter, because email programs leave out final punctuation', () => {
+  openDatabase(':memory:')
+  const tokens = Array.from({ length: 100 }, () => createMailToken('verify', 'anna', 'anna@x.org'))
+  expect(tokens.filter((token) => !/[a-z]$/i.test(token))).toEqual([])
 })
 
 test('password reset emails are rate limited by caller, so the owner of the address still gets their own', async () => {

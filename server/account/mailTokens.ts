@@ -26,7 +26,8 @@ const hashOf = (token: string) => createHash('sha256').update(token).digest('bas
 
 export function createMailToken(purpose: Purpose, user: string, email: string): string {
   for (const { _id, expires } of tokens.list({ user })) if (expires < Date.now()) tokens.remove(_id)
-  const token = randomBytes(24).toString('base64url')
+  // With 25 bytes, the last character is always a letter. Thunderbird leaves a final hyphen out of the link.
+  const token = randomBytes(25).toString('base64url')
   tokens.insert({ _id: hashOf(token), purpose, user, email, expires: Date.now() + LIFETIMES[purpose] })
   return token
 }

@@ -2,7 +2,7 @@
 // requested width (`?width=400`). Profiles, comments and messages only show pictures from this server and its image services
 // (`isOwnPicture`). A file is deleted with the last record that refers to it.
 
-import { renameSync } from 'node:fs'
+import { createReadStream, renameSync } from 'node:fs'
 import { mkdir, readdir, rm, stat, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { ensure, UserError } from '../errors'
@@ -53,6 +53,16 @@ export async function removeUnfinished() {
   for (const name of names) if (name.endsWith('.new')) await rm(join(folder(), name))
 }
 
+async function isUtf8(path: string): Promise<boolean> {
+  const decoder = new TextDecoder('utf-8', { fatal: true })
+  try {
+    for await (const part of createReadStream(path)) decoder.decode(part, { stream: true })
+    return true
+  } catch {
+    return false
+  }
+}
+
 /** Stores an upload. Pictures and videos lose the camera's metadata. */
 export async function storeFile(
   name: string,
@@ -76,9 +86,11 @@ export async function storeFile(
     if (!pictureType) await removeVideoMetadata(path)
     // Cutting the name may have split a character in two. Such halves are replaced as well.
     const filename = name.slice(-120).replace(/[/\\\p{Cc}\p{Cs}]/gu, '_') || 'file'
+    // Browsers would show a UTF-8 text without a charset as windows-1252.
+    const textType = claimedType === 'text/plain' && (await isUtf8(path)) ? 'text/plain; charset=utf-8' : claimedType
     const { size } = await stat(path)
     renameSync(path, pathOf(_id))
-    return files.insert({ _id, filename, mimetype: pictureType ?? claimedType, size, owner, since: Date.now(), isUsed: false })
+    return files.insert({ _id, filename, mimetype: pictureType ?? textType, size, owner, since: Date.now(), isUsed: false })
   } catch (error) {
     await Promise.all([path, pathOf(_id)].map((each) => rm(each, { force: true })))
     throw error

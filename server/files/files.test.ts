@@ -110,6 +110,8 @@ test.each([
 test.each([
   ['a PDF document', 'a.pdf', 'application/pdf', async () => Buffer.from('%PDF-1.4'), 'application/pdf'],
   ['a picture with a wrong name and type', 'a.bin', 'application/octet-stream', () => photo().png().toBuffer(), 'image/png'],
+  ['a UTF-8 text', 'a.txt', 'text/plain', async () => Buffer.from('Käse'), 'text/plain; charset=utf-8'],
+  ['a windows-1252 text', 'a.txt', 'text/plain', async () => Buffer.from('Käse', 'latin1'), 'text/plain'],
 ])('%s is stored with its real type', async (_, name, type, makeContent, mimetype) => {
   expect((await upload(name, type, await makeContent())).mimetype).toBe(mimetype)
 })

@@ -6,7 +6,7 @@ import { ask } from '../testing/api'
 import { addPosts, openTestGroup, type TestGroup } from '../testing/testGroup'
 import { cardHref, findCard } from './card'
 import { marks, setMark } from './marks'
-import { addCard } from './tree'
+import { addCard, uniqueUrl } from './tree'
 
 let village: TestGroup
 beforeEach(() => {
@@ -14,6 +14,10 @@ beforeEach(() => {
 })
 
 const order = () => cards.list({ parent: village.chapter._id }, { order: 'rankOrder' }).map(({ title }) => title)
+
+test("the URL of a card never ends with a hyphen, because email programs don't count it as part of the link", () => {
+  expect(uniqueUrl(`${'a'.repeat(59)}, b`)).toBe('a'.repeat(59))
+})
 
 test('the link to a container leads to its page, and the link to a card that belongs to a post leads to the post', () => {
   const { shelf, book, chapter } = village

@@ -5,7 +5,7 @@ import { foldText } from 'qv-core/rules/searchText'
 export function uniqueSlug(name: string | null | undefined, fallback: string, isFree: (slug: string) => boolean): string {
   const slug = foldText(name)
     .replace(/[^a-z\d]+/g, '-')
-    .replace(/^-|-$/g, '')
     .slice(0, 60)
+    .replace(/^-|-$/g, '')
   return slug.length >= 3 && isFree(slug) ? slug : `${slug || fallback}-${randomBytes(4).toString('hex')}`
 }

@@ -219,7 +219,7 @@ test('sending a text message fails if no gateway is configured', () => {
   Object.assign(settings, { rootUrl, sms })
 })
 
-// The emails without a response occupy all connections for a minute.
+// The emails without a response occupy all connections for ten minutes.
 test("a mail server that doesn't respond doesn't delay text messages", async () => {
   rejection = 'silence'
   for (const name of ['anna', 'ben', 'cleo', 'dev', 'eli', 'fay'])

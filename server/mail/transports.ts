@@ -7,7 +7,7 @@ export interface Message {
   text: string
 }
 
-/** How long to wait for a response, in ms. */
+/** How long to wait for a connection to the mail service, or for the SMS gateway, in ms. */
 const TIMEOUT = 60_000
 
 let transport: Transporter | undefined
@@ -16,7 +16,9 @@ function connect(url: URL) {
   const isLocal = isThisMachine(url)
   // A mail server on this machine usually has a self-signed certificate. Others only get the password over an encrypted connection.
   const security = { ignoreTLS: isLocal, requireTLS: !isLocal && url.password !== '' }
-  return createTransport({ url: url.href, pool: true, ...security, connectionTimeout: TIMEOUT, socketTimeout: TIMEOUT })
+  // Responses have the default timeout of ten minutes. A service that scans emails may need that long, and an email that it accepts after a
+  // timeout is delivered twice.
+  return createTransport({ url: url.href, pool: true, ...security, connectionTimeout: TIMEOUT })
 }
 
 function sendByMail({ to, subject, text }: Message) {

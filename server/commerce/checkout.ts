@@ -37,7 +37,7 @@ function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password
   // The buyer hasn't proved yet that the address is theirs, so an account that logs in with it keeps it.
   if (users.first({ email: address ?? '' })?.password) ensureEmailAvailable(address)
   else claimEmail(address)
-  if (phone) ensurePhoneAvailable(normalizePhone(phone))
+  if (phone) ensurePhoneAvailable(phone)
   return createAccount({
     type: 'normal',
     accountStatus: password ? 'active' : 'invited',
@@ -73,7 +73,7 @@ export async function placeOrder(
   allowsDuplicates: boolean,
 ): Promise<OrderRecord> {
   const { group, requests, amount, subscription, end } = readCart(purchaseRequests)
-  const details = customerDetails ?? {}
+  const details = { ...customerDetails, phone: customerDetails?.phone && normalizePhone(customerDetails.phone) }
   if (!viewer && details.password) ensureValidPassword(details.password)
   const password = !viewer && details.password ? await hashPassword(details.password) : null
   const buyer = transaction(() => {

@@ -544,6 +544,7 @@ test('people can only sell for their own groups, buy what is open to them, and r
   expect(users.first({ email: 'eve@example.org' })).toBeUndefined()
   await expect(order('ben', 'picnic', { quantity: -1 })).rejects.toThrow('between 1 and')
   await expect(order('ben', 'picnic', { couponCode: 'HALF' })).rejects.toThrow("isn't valid")
+  await expect(order('ben', 'picnic', { customerDetails: { phone: '+107700900123' } })).rejects.toThrow('check the phone number')
 
   const placed = await buy('ben', 'picnic')
   expect((await ask('cleo', GetOrderById, { _id: placed._id })).getOrder).toBeNull()

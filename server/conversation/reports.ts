@@ -1,25 +1,14 @@
 import type { Resolvers } from '../api/context'
 import { findEntity } from '../api/entity'
 import { ensure } from '../errors'
-import { pairId, users } from '../store/records'
-import { timestamp } from '../store/timestamp'
-import { violations } from './violation'
+import { users } from '../store/records'
+import { addViolation } from './violation'
 
 export const reportResolvers: Resolvers = {
   Mutation: {
-    reportViolation(_, { input: { subjectId, subjectType, violation, description } }, { user }) {
-      ensure(findEntity(user, subjectType, subjectId), 'There is nothing to report any more.')
-      const _id = pairId(subjectId, user._id)
-      violations.remove(_id)
-      return violations.insert({
-        _id,
-        subject: subjectId,
-        subjectType,
-        violation,
-        description: description ?? null,
-        reporter: user._id,
-        createdAt: timestamp(),
-      })
+    reportViolation(_, { input }, { user }) {
+      ensure(findEntity(user, input.subjectType, input.subjectId), 'There is nothing to report any more.')
+      return addViolation(user, input)
     },
   },
   ViolationReport: {

@@ -6,15 +6,14 @@ import type { Context, Resolvers } from '../api/context'
 import { toStoredAlias } from '../card/alias'
 import { findCards, visibleCards } from '../card/card'
 import { setMark } from '../card/marks'
-import { violations } from '../conversation/violation'
+import { addViolation } from '../conversation/violation'
 import { ensure } from '../errors'
 import { type EditBase, mergeEdits } from '../input/mergeEdits'
 import { escapeMarkdown } from '../input/plainText'
 import { withoutNulls } from '../input/withoutNulls'
 import { deliver } from '../notification/notify'
 import { canActFor, canUseFeature, isGroupAdmin, isHero } from '../permissions'
-import { type GroupRecord, groups, pairId, type UserRecord, users } from '../store/records'
-import { timestamp } from '../store/timestamp'
+import { type GroupRecord, groups, type UserRecord, users } from '../store/records'
 import { block, socialActions, updateConnection } from './connections'
 import { groupAsPerson } from './groupAsPerson'
 import { mergeProfile } from './mergeProfile'
@@ -116,17 +115,7 @@ export const changeResolvers: Resolvers = {
     flagUser(_, { _id, reason, block: isBlocked }, { user }) {
       const person = getUser(_id)
       ensure(person._id !== user._id, 'This is you.')
-      const report = pairId(_id, user._id)
-      violations.remove(report)
-      violations.insert({
-        _id: report,
-        subject: _id,
-        subjectType: 'USER',
-        violation: 'QUORVANE_POLICY',
-        description: reason ?? null,
-        reporter: user._id,
-        createdAt: timestamp(),
-      })
+      addViolation(user, { subjectId: _id, subjectType: 'USER', violation: 'QUORVANE_POLICY', description: reason })
       notifyAdministrators(user, person, reason)
       if (isBlocked) block(user, person)
       else if (isBlocked === false) setMark('block', user._id, _id, false)

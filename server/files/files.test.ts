@@ -58,12 +58,16 @@ test('location data is removed from an uploaded video, while a song keeps its ti
     Buffer.concat([
       box('ftyp', brand),
       box('mdat', 'udta'),
+      box('uuid', 'there'),
       box('moov', box('udta', 'here'), box('trak', box('tkhd', 'turned'), box('meta', 'there'))),
     ])
   const [movie, song] = [video('qt  '), video('M4A ')]
   const { url } = await upload('mill.mov', 'video/quicktime', movie)
   const stored = (await download(url)).toString('latin1')
-  expect([stored.length, stored.match(/udta|meta|free|turned/g)]).toEqual([movie.length, ['udta', 'free', 'turned', 'free']])
+  expect([stored.length, stored.match(/udta|uuid|meta|free|turned|here/g)]).toEqual([
+    movie.length,
+    ['udta', 'free', 'free', 'turned', 'free'],
+  ])
   expect(await download((await upload('song.m4a', 'audio/mp4', song)).url)).toEqual(song)
 })
 
@@ -87,6 +91,13 @@ test('an uploaded picture is turned upright and stored without location data, an
     ['?width=150', '?width=150', '?width=9999'].map(async (query) => (await sharp(await download(url + query)).metadata()).width),
   )
   expect(widths).toEqual([200, 200, 600])
+})
+
+test('a PNG loses metadata that follows its pixels, and everything after its end', async () => {
+  const picture = await photo().png().toBuffer()
+  const location = Buffer.from('\0\0\0\x04tEXthere\0\0\0\0')
+  const sent = Buffer.concat([picture.subarray(0, -12), location, picture.subarray(-12), Buffer.from('cropped away')])
+  expect((await download((await upload('mill.png', 'image/png', sent)).url)).equals(picture)).toBe(true)
 })
 
 test.each([

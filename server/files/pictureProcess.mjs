@@ -1,5 +1,5 @@
 // Decodes pictures in a separate process, so that a harmful file can't crash the server. The server sends one job at a time.
-import { rename, rm } from 'node:fs/promises'
+import { readFile, rename, rm, writeFile } from 'node:fs/promises'
 import sharp from 'sharp'
 
 // Only the decoders of accepted formats are enabled.
@@ -33,6 +33,23 @@ async function write(picture, path) {
   }
 }
 
+const PNG_METADATA = ['eXIf', 'tEXt', 'zTXt', 'iTXt']
+
+/**
+ * Removes the metadata from a PNG without decoding it. Many programs write the camera's metadata after the pixels, where `metadata()` doesn't
+ * find it. What follows the end of the picture is removed as well: some phones leave parts there that were cropped away.
+ */
+function cleanPng(png) {
+  const kept = [png.subarray(0, 8)]
+  let name
+  for (let start = 8, end; name !== 'IEND' && start + 8 <= png.length; start = end) {
+    end = start + 12 + png.readUInt32BE(start)
+    name = png.toString('latin1', start + 4, start + 8)
+    if (!PNG_METADATA.includes(name)) kept.push(png.subarray(start, end))
+  }
+  return Buffer.concat(kept)
+}
+
 const jobs = {
   async clean({ path }) {
     const picture = await open(path)
@@ -45,7 +62,10 @@ const jobs = {
     if (width * pageHeight * pages > maxPixels)
       return { userError: `This picture is too large. The limit is ${maxPixels / 1_000_000} million pixels.` }
     if (pages > MAX_FRAMES) return { userError: `This animation is too long. The limit is ${MAX_FRAMES} frames.` }
-    if (type && !exif && !xmp && !iptc) return { type }
+    if (type && !exif && !xmp && !iptc) {
+      if (format === 'png') await writeFile(path, cleanPng(await readFile(path)))
+      return { type }
+    }
     const clean = pages > 1 ? open(path) : open(path).autoOrient()
     await write(clean.keepIccProfile().toFormat(type ? format : 'jpeg', { quality: 90 }), path)
     return { type: type ?? 'image/jpeg' }

@@ -123,6 +123,17 @@ browserTest('both participants see when messages are edited, added and deleted',
   await expectOnAllPages([adasPage, bensPage], texts, ['Thank you @Ada Lund'])
 })
 
+browserTest('a voice recording can be played', async ({ openAs }) => {
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
+  const path = `/messages/${await startConversation([ada, ben])}`
+  const [adasPage, bensPage] = [await openMessages(openAs, ada, path), await openMessages(openAs, ben, path)]
+  const recording = Buffer.from('UklGRiwAAABXQVZFZm10IBAAAAABAAEAQB8AAEAfAAABAAgAZGF0YQgAAACAgICAgICAgA==', 'base64')
+  await attach(adasPage, 'Upload Document', { name: 'tune.wav', mimeType: 'audio/wav', buffer: recording })
+  await send(adasPage)
+  const [player] = await Promise.all([bensPage.waitForEvent('popup'), bensPage.getByText('tune.wav').click()])
+  await player.waitForFunction(() => document.querySelector('video')?.duration)
+})
+
 browserTest('a conversation of three people can be renamed, muted and left', async ({ openAs }) => {
   const people = [await signUp('Ada Lund'), await signUp('Ben Carter'), await signUp('Cleo Adams')]
   const path = `/messages/${await startConversation(people, 'Boat crew')}`

@@ -74,6 +74,11 @@ const RESIZABLE_TYPES = /^image\/(jpeg|png|webp|gif)$/
 // list of several types, of which browsers would use the last.
 const INLINE_TYPES = /^((image|video|audio)\/(?!svg)[\w.+-]+|application\/pdf|text\/plain)(\s*;[^,]*)?$/i
 
+// Uploaded files must not run with the permissions of this origin.
+const FILE_POLICY = "default-src 'none'; style-src 'unsafe-inline'; img-src data:; sandbox"
+// The browser's player loads the file again from its URL, which "sandbox" would prevent. Not for types like "video/x+xml": they may be pages.
+const PLAYER_POLICY = "default-src 'none'; style-src 'unsafe-inline'; media-src 'self'"
+
 /** Pictures can be requested in a smaller width: `?width=400`. */
 export const serveFile: Handler = async (request, response, url) => {
   const file = findFileByUrl(url.pathname)
@@ -101,8 +106,7 @@ async function sendFile(request: IncomingMessage, response: ServerResponse, path
     ...(range ? { 'Content-Range': `bytes ${start}-${end}/${file.size}` } : {}),
     'Cache-Control': 'private, max-age=31536000, immutable',
     'X-Content-Type-Options': 'nosniff',
-    // Uploaded files must not run with the permissions of this origin.
-    'Content-Security-Policy': "default-src 'none'; style-src 'unsafe-inline'; img-src data:; sandbox",
+    'Content-Security-Policy': /^(video|audio)\/[\w.-]+$/.test(file.mimetype) ? PLAYER_POLICY : FILE_POLICY,
   })
   if (request.method === 'HEAD' || file.size === 0) return response.end()
   await pipeline(createReadStream(path, { start, end }), response).catch(() => response.destroy())

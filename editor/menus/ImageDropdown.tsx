@@ -1,3 +1,4 @@
+import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import { ImageIcon, LinkIcon, UploadIcon } from 'qv-web/ui/dsc/icons'
 import { type ChangeEvent, useRef } from 'react'
 import { filesFromEvent, uploadImageFiles } from '../behaviours/imageUpload'
@@ -47,7 +48,7 @@ export function ImageDropdown({ view, label, isDisabled, upload }: MenubarItemPr
           )
         }}
       </MenubarDropdown>
-      <input ref={picker} type="file" accept="image/*" multiple hidden onChange={handleFiles} />
+      <input ref={picker} type="file" accept={ACCEPTED_IMAGE_TYPES.join()} multiple hidden onChange={handleFiles} />
     </>
   )
 }

@@ -1,3 +1,4 @@
+import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import type { ReactNode } from 'react'
 import { LoaderBar } from '../feedback/LoaderBar'
 import { DragAndDrop } from './DragAndDrop'
@@ -9,7 +10,7 @@ interface FileUploaderProps extends FieldUploadProps {
 }
 
 /** An upload field whose appearance is up to the caller. */
-export function FileUploader({ mimeType = 'image/*', render, ...field }: FileUploaderProps) {
+export function FileUploader({ mimeType = ACCEPTED_IMAGE_TYPES.join(), render, ...field }: FileUploaderProps) {
   const { error, handleDrop, ...upload } = useFieldUpload(field, mimeType)
   return (
     <>

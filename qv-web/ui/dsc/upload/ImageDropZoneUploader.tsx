@@ -1,3 +1,4 @@
+import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import { useTranslation } from 'react-i18next'
 import { LoaderBar } from '../feedback/LoaderBar'
 import { ImageIcon } from '../icons'
@@ -18,7 +19,7 @@ interface ImageDropZoneUploaderProps extends FieldUploadProps {
 export function ImageDropZoneUploader(props: ImageDropZoneUploaderProps) {
   const { currentImage, containImage = false, darkBackground = false, editScreen = false, ...field } = props
   const { t } = useTranslation()
-  const { uploadProgress, isUploading, error, handleDrop, handleFileSelect } = useFieldUpload(field, 'image/*')
+  const { uploadProgress, isUploading, error, handleDrop, handleFileSelect } = useFieldUpload(field, ACCEPTED_IMAGE_TYPES.join())
   const [src, srcSet] = getBackgroundImageSet(currentImage)
   const look = containImage ? `contain-image ${darkBackground ? 'dark-background' : ''}` : ''
 

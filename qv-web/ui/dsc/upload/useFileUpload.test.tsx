@@ -10,9 +10,9 @@ import { useFileUpload } from './useFileUpload'
 vi.mock('qv-core/services/files/filestackClient', () => ({ filestackClient: { multiupload: vi.fn() } }))
 
 const chosen: string[] = []
-let upload: ReturnType<typeof useFileUpload>['upload']
+let field: ReturnType<typeof useFileUpload>
 function Field({ change }: { change(url: string): void }) {
-  upload = useFileUpload({ onUpload: (url) => change(url!), onError: ({ message }) => change(message) }).upload
+  field = useFileUpload({ onUpload: (url) => change(url!), onError: ({ message }) => change(message) })
   return null
 }
 
@@ -32,7 +32,7 @@ const Save = () => <button type="button">{useIsUploading() ? 'wait' : 'save'}</b
 
 /** Finishes each upload, by file name. */
 const ends: Record<string, () => Promise<void>> = {}
-const begin = (name: string) => act(async () => void upload(new File(['x'], name)))
+const begin = (name: string) => act(async () => void field.upload(new File(['x'], name)))
 const isWaiting = () => screen.queryByText('wait') !== null
 
 beforeEach(() => {
@@ -51,6 +51,10 @@ beforeEach(() => {
   )
 })
 afterEach(cleanup)
+
+test('the file dialog lists the picture formats, so that iPhones convert their photos to JPEG', () => {
+  expect(field.fileSelector?.accept).toMatch(/^image\/jpeg,image\/png,/)
+})
 
 test('a form waits for an upload even if its field is no longer on the screen, and gets the URL', async () => {
   await begin('river.png')

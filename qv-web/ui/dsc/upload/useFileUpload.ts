@@ -1,5 +1,6 @@
 import type { UploadedFile, UploadOptions } from 'qv-core/services/files/filestackClient'
 import { logger } from 'qv-core/services/logger'
+import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import { use, useCallback, useEffect, useRef, useState } from 'react'
 import { CloseGuardContext } from '../overlay/useCloseGuard'
 import { downscaleImage } from './downscaleImage'
@@ -15,6 +16,7 @@ interface FileUploadProps {
   onFileSelected?(files: Chosen): void
   onPhotoResized?(files: Chosen): void
   onError?(error: Error): void
+  /** Pictures by default. iPhones only convert their photos to JPEG if the formats are listed, not for "image/*". */
   fileType?: string | readonly string[]
   options?: UploadOptions
   resizeBeforeUploading?: boolean
@@ -62,7 +64,9 @@ export function useFileUpload(props: FileUploadProps) {
   )
 
   useEffect(() => {
-    setFileSelector(createFileField(latest.current.fileType ?? 'image/*', (files) => upload(files.length > 1 ? files : files[0])))
+    setFileSelector(
+      createFileField(latest.current.fileType ?? ACCEPTED_IMAGE_TYPES, (files) => upload(files.length > 1 ? files : files[0])),
+    )
   }, [upload])
 
   const handleFileSelect = useCallback(

@@ -1,4 +1,3 @@
-import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import { compact } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
@@ -96,7 +95,6 @@ function LinkPreview({ content }: { content: LinkContent }) {
     <div className="link-preview">
       <FileUploader
         target="image"
-        mimeType={ACCEPTED_IMAGE_TYPES.join()}
         handleUpdateState={(picture) => attach((current) => changeContent(current, content, picture))}
         render={({ handleFileSelect, isUploading }) => (
           <div className="link-preview-picture">

@@ -10,7 +10,6 @@ export default function PhotoInput({ id, value, onChange, onLoading }: FormInput
   const { t } = useTranslation()
   const { showToast } = useContext(ToastContext)
   const { handleFileSelect, isLoading } = useFileUpload({
-    fileType: 'image/*',
     onFileSelected: () => onLoading(true),
     onUpload(url) {
       onChange(url)

@@ -1,6 +1,5 @@
 import { useCreateUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
-import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
@@ -115,7 +114,6 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
     <form onSubmit={create}>
       <FileUploader
         target="picture"
-        mimeType={ACCEPTED_IMAGE_TYPES.join()}
         handleUpdateState={change}
         render={({ handleFileSelect, isUploading }) => (
           <Button variant="secondary" size="small" icon={<ImageIcon size={18} />} loading={isUploading} onClick={handleFileSelect}>

@@ -1,4 +1,3 @@
-import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../../dsc/button/IconButton'
@@ -25,7 +24,6 @@ export function CoverInput({ fallback, children }: CoverInputProps) {
       badge={
         <FileUploader
           target="mediaThumb"
-          mimeType={ACCEPTED_IMAGE_TYPES.join()}
           handleUpdateState={handleUpdateState}
           render={({ handleFileSelect, isUploading }) => (
             <IconButton

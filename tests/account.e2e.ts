@@ -90,6 +90,9 @@ browserTest('a visitor signs up for a group and answers its question', async ({ 
   await choosePassword(page, 'Kingfisher-9')
 
   await fillInProfile(page, 'Inês')
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, 'Add a picture of yourself')])
+  await chooser.setFiles({ name: 'choir.heic', mimeType: 'image/heic', buffer: Buffer.from('a format that browsers do not know') })
+  await page.getByText('Please choose a JPEG or PNG file.').waitFor()
   await press(page, 'Skip')
   await press(page, 'Next')
   await page.getByText('Missing required field').waitFor()

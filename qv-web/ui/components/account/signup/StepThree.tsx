@@ -21,7 +21,7 @@ export function StepThree(step: StepProps) {
       change({ profilePhoto: url })
       setErrorMessage('profilePhoto')
     },
-    onError: () => setErrorMessage('profilePhoto', t('upload_failed', 'Your picture could not be uploaded. Please try again.')),
+    onError: ({ message }) => setErrorMessage('profilePhoto', message),
   })
   const [src, srcSet] = getBackgroundImageSet(state.profilePhoto, PICTURE_SIZE)
   const label = src ? t('photo_uploaded', 'Looks good! Select it to choose a different one.') : t('add_photo', 'Add a picture of yourself')

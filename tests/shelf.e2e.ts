@@ -150,6 +150,20 @@ browserTest('an editor creates a book and sorts its chapters', async ({ openAs }
   await expect.poll(() => panel.allTextContents()).toEqual(['Tool library', 'Default', 'Splicing'])
 })
 
+browserTest('saving the settings of a shelf asks before an unsent announcement is lost', async ({ openAs }) => {
+  const { shelf } = await openLibrary(['Casting'])
+  const page = await openAs(RUTH, `/s/${shelf}`)
+  await page.getByRole('button', { name: 'Menu', exact: true }).first().click()
+  await page.getByRole('menuitem', { name: 'Edit' }).click()
+  await page.getByRole('tab', { name: 'Admin' }).click()
+  const announcement = page.getByPlaceholder('Write to all members')
+  await announcement.fill('We cast at night.')
+  await page.getByRole('button', { name: 'Save' }).last().click()
+  await page.getByText("Your announcement hasn't been sent.").waitFor()
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  expect(await announcement.inputValue()).toBe('We cast at night.')
+})
+
 browserTest('a post can be moved to another chapter and copied', async ({ openAs }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting', 'Tuning'])
   await post(chapters[0], 'The first stroke')

@@ -2,6 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { isSame } from 'qv-core/rules/merge/mergeRecords'
 import { createCtx } from 'qv-core/utilities/createCtx'
+import { useTranslation } from 'react-i18next'
 import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { useDraftState } from '../../editing/FormDraft'
 import { getCardValues } from '../../editing/useCardValues'
@@ -22,6 +23,9 @@ export interface CardEdit {
   /** The changes, or a file that belongs to them, are still being sent. */
   isSaving: boolean
   error?: string
+  /** An announcement to the members that hasn't been sent yet. */
+  announcement: string
+  setAnnouncement(text: string): void
 }
 
 export const [useCardEdit, CardEditProvider] = createCtx<CardEdit>()
@@ -40,6 +44,8 @@ export function useCardEditValue({ card, chapterSettings, close }: EditOptions) 
   const { currentUser } = useCurrentUser()
   // Keep the initial values, so that changes by others aren't overwritten when saving.
   const [state, setState, before] = useDraftState('edit', () => getEditState(card))
+  const [announcement, setAnnouncement] = useDraftState('announcement', '')
+  const { t } = useTranslation()
   const [updateCard] = useUpdateCardMutation()
   const saveAll = useSaveAll(before, state, async (current, saved) => {
     const changes = getCardUpdate(card, saved, current)
@@ -50,12 +56,16 @@ export function useCardEditValue({ card, chapterSettings, close }: EditOptions) 
       await saveAll()
       close()
     },
-    { showsError: true },
+    {
+      showsError: true,
+      confirm: announcement && t('common:unsent_announcement', "Your announcement hasn't been sent. Save without sending it?"),
+      confirmLabel: t('common:global.verbs.save', 'Save'),
+    },
   )
 
   const leave = useConfirmBeforeClosing(!isSame(before, state))
 
-  const edit: CardEdit = { card, isSaving, error, handleSubmit, handleClose: leave ?? close }
+  const edit: CardEdit = { card, isSaving, error, handleSubmit, handleClose: leave ?? close, announcement, setAnnouncement }
   const values = getCardValues({
     type: card.type,
     state,

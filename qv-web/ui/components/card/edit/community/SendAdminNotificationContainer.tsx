@@ -3,15 +3,15 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import { SendIcon } from '../../../../dsc/icons'
 import { TextField } from '../../../../dsc/input/TextField'
-import { useDraftState } from '../../../editing/FormDraft'
 import { useAction } from '../../../generic/useAction'
+import { useCardEdit } from '../useCardEdit'
 
 const MIN_LENGTH = 3
 
 /** Sends an announcement to all members of a card. */
 export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.sendAdminNotificationContainer' })
-  const [message, setMessage] = useDraftState('announcement', '')
+  const { announcement: message, setAnnouncement: setMessage } = useCardEdit()
   const [addAnnouncement] = useAddAdminAnnouncementMutation()
 
   const [send, { isRunning, isDone, error }] = useAction(

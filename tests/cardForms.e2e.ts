@@ -92,8 +92,11 @@ browserTest('a publication keeps all other fields when its title is changed, and
   const page = await openAs(RUTH, path)
   const composer = await openForm(page, 'Research')
   await composer.getByLabel('Article/Paper Title').fill('On pipes')
-  await composer.getByPlaceholder('Author Name...').fill('Ida Berg')
-  await page.keyboard.press('Enter')
+  for (const author of ['Ida Breg', 'Ida Berg']) {
+    await composer.getByPlaceholder('Author Name...').fill(author)
+    await page.keyboard.press('Enter')
+  }
+  await composer.getByRole('button', { name: 'Remove Ida Breg' }).click()
   await composer.getByRole('button', { name: 'Return to post' }).click()
   await chooseType(composer, 'Research')
   await composer.getByRole('button', { name: 'Create', exact: true }).click()

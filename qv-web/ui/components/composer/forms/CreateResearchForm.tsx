@@ -2,10 +2,12 @@ import { isEnter } from 'qv-core/utilities/useOutgoingText'
 import { type ComponentProps, type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { DocumentIcon } from '../../../dsc/icons'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { DocumentIcon, TrashIcon } from '../../../dsc/icons'
 import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
 import { SelectField } from '../../../dsc/input/SelectField'
 import { TextField } from '../../../dsc/input/TextField'
+import { Row } from '../../../dsc/list/Row'
 import { ImageDropZoneUploader } from '../../../dsc/upload/ImageDropZoneUploader'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import './createForm.css'
@@ -108,6 +110,7 @@ const Select = ({ empty, options, ...field }: SelectProps) => (
 )
 
 function Authors({ authors, onChange }: { authors: readonly string[]; onChange(authors: string[]): void }) {
+  const { t } = useTranslation()
   const added = authors.slice(0, -1)
   const name = authors.at(-1) ?? ''
   const add = () => name && onChange([...authors, ''])
@@ -129,7 +132,20 @@ function Authors({ authors, onChange }: { authors: readonly string[]; onChange(a
       {added.length > 0 && (
         <ul>
           {added.map((author, index) => (
-            <li key={`${index} ${author}`}>{author}</li>
+            <Row
+              key={`${index} ${author}`}
+              element="li"
+              end={
+                <IconButton
+                  label={`${t('common:global.verbs.remove', 'Remove')} ${author}`}
+                  onClick={() => onChange(authors.toSpliced(index, 1))}
+                >
+                  <TrashIcon />
+                </IconButton>
+              }
+            >
+              <strong dir="auto">{author}</strong>
+            </Row>
           ))}
         </ul>
       )}

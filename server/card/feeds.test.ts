@@ -75,7 +75,7 @@ test('a chapter can include the posts of other chapters and posts with a certain
   const [tagged] = addPosts(addCard({ type: 'chapter', title: 'Third', author: 'anna' }, village.book), 'tagged', 'alone')
   addPosts(other, 'gathered')
   const [own] = addPosts(village.chapter, 'own')
-  const { _id } = (await ask('ben', CreateTag, { input: { label: ' Trees ' } })).createTag!
+  const { _id } = (await ask('ben', CreateTag, { input: { label: ' #Trees ' } })).createTag!
   await ask('anna', UpdateTagsOnCard, { cardUrl: tagged.url, tags: [_id] })
   await ask('anna', UpdateCard, { cardID: village.chapter._id, cardAggregation: [other.url], tagAggregation: [_id] })
   expect(titles(await chapterFeed({ sortType: 'live' }))).toBe('own gathered tagged')

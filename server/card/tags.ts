@@ -57,8 +57,11 @@ export function setTags(card: string, ids: readonly string[]) {
 
 export const copyTags = (from: CardRecord, to: CardRecord) => setTags(to._id, tagsOf(from._id))
 
+/** People also type the "#" that is shown before each tag. */
+const withoutHash = (text: string) => text.trim().replace(/^#\s*/, '')
+
 const parseLabel = (label: string) => {
-  const text = label.trim()
+  const text = withoutHash(label)
   ensure(text, 'A tag needs a name.')
   return text
 }
@@ -84,7 +87,7 @@ export const tagResolvers: Resolvers = {
     getTags: (_, { searchQuery, limit, cursor, sortType, filtered }, { viewer }) =>
       tags.page({
         sql: 'instr("label", ?) > 0 AND _id NOT IN (SELECT value FROM json_each(?))',
-        values: [foldText(searchQuery?.trim()), JSON.stringify(filtered ?? [])],
+        values: [foldText(withoutHash(searchQuery ?? '')), JSON.stringify(filtered ?? [])],
         order: sortType === 'live' ? '-updated' : 'label',
         filter: ({ creator, label }) => !isFromStranger(viewer, creator) && (isSuperAdmin(viewer) || !isTemplateTag(label)),
         limit,

@@ -51,6 +51,15 @@ it('the progress of an upload of several files is reported as one percentage', a
   expect(onProgress.mock.calls).toEqual([[{ totalPercent: 30 }], [{ totalPercent: 100 }]])
 })
 
+it('if one of several files is rejected, the others are uploaded', async () => {
+  const onSkipped = vi.fn()
+  vi.spyOn(Request.prototype, 'send').mockImplementationOnce(function (this: Request) {
+    Object.assign(this, { status: 400, response: { message: 'Not a picture.' } }).onload?.()
+  })
+  expect(await filestackClient.multiupload([file(1), file(2)], { onSkipped })).toHaveLength(1)
+  expect(onSkipped).toHaveBeenCalledWith('a.png: Not a picture.')
+})
+
 it("a failed upload reports the server's error message", async () => {
   Object.assign(reply, { status: 413, response: { message: 'The request is too large.' } })
   await expect(filestackClient.upload(file(1))).rejects.toThrow('The request is too large.')

@@ -13,6 +13,8 @@ export interface UploadedFile {
 
 export interface UploadOptions {
   onProgress?(event: { totalPercent: number }): void
+  /** Called if only some of the files could be uploaded. The message names the others. */
+  onSkipped?(message: string): void
   /** Aborts the upload. */
   signal?: AbortSignal
 }
@@ -55,10 +57,11 @@ function send(file: File, onProgress: (sent: number) => void, signal?: AbortSign
   })
 }
 
-async function multiupload(files: File[], { onProgress, signal }: UploadOptions = {}): Promise<UploadedFile[]> {
+/** Fails only if no file could be uploaded. */
+async function multiupload(files: File[], { onProgress, onSkipped, signal }: UploadOptions = {}): Promise<UploadedFile[]> {
   const total = files.reduce((sum, file) => sum + file.size, 0) || 1
   const sent = files.map(() => 0)
-  return Promise.all(
+  const results = await Promise.allSettled(
     files.map((file, index) =>
       send(
         file,
@@ -70,6 +73,13 @@ async function multiupload(files: File[], { onProgress, signal }: UploadOptions 
       ),
     ),
   )
+  signal?.throwIfAborted()
+  const uploaded = results.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []))
+  const failure = results.find(({ status }) => status === 'rejected') as PromiseRejectedResult | undefined
+  if (failure && uploaded.length === 0) throw failure.reason
+  const skipped = files.filter((_, index) => results[index].status === 'rejected')
+  if (failure) onSkipped?.(`${skipped.map(({ name }) => name).join(', ')}: ${failure.reason.message}`)
+  return uploaded
 }
 
 /** Uploads files to the file service if its key is configured, and to our own server otherwise. */

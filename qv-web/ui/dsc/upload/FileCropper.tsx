@@ -41,6 +41,7 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
   const { uploads } = use(CloseGuardContext)
   const canvas = useRef<HTMLCanvasElement>(null)
   const [pictures, setPictures] = useState<Picture[]>([])
+  const [unreadable, setUnreadable] = useState<File[]>([])
   const [current, setCurrent] = useState(0)
   const [isUploading, setIsUploading] = useState(false)
   const picture = pictures[current]
@@ -55,10 +56,10 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
       await image.decode()
       return { file, image, crop: WHOLE_PICTURE }
     })
-    // Skips files that aren't pictures.
-    Promise.allSettled(loading).then((loaded) =>
-      setPictures(loaded.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []))),
-    )
+    Promise.allSettled(loading).then((loaded) => {
+      setPictures(loaded.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : [])))
+      setUnreadable(files.filter((_, index) => loaded[index].status === 'rejected'))
+    })
     return () => {
       for (const objectUrl of objectUrls) URL.revokeObjectURL(objectUrl)
     }
@@ -124,6 +125,11 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
           ))}
         </div>
       )}
+      {unreadable.map(({ name }) => (
+        <p key={name} role="alert">
+          {t('common:unreadable_picture', { defaultValue: "{{name}} can't be shown. Please choose a JPEG or PNG file.", name })}
+        </p>
+      ))}
       <Button loading={isUploading} disabled={pictures.length === 0} onClick={finish}>
         {t('common:global.verbs.upload', 'Upload')}
       </Button>

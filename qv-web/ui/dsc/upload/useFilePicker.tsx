@@ -28,7 +28,8 @@ export function useFilePicker() {
   return function openPicker({ accept = [], maxFiles = 1, transformations, onUploadDone }: FilePickerOptions) {
     async function upload(files: File[], { run }: Uploads) {
       try {
-        await run(async (send) => onUploadDone({ filesUploaded: await send(files) }))
+        const options = { onSkipped: (message: string) => showToast(message, null, 6000) }
+        await run(async (send) => onUploadDone({ filesUploaded: await send(files, options) }))
         return true
       } catch (error) {
         log.error('Filestack Upload Error', error)

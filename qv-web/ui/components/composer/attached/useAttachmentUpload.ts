@@ -49,7 +49,10 @@ export function useAttachmentUpload(attach: (change: (current: AttachedContent |
       const pictures = files.filter(({ type }) => ACCEPTED_IMAGE_TYPES.includes(type)).map((file) => ({ url: URL.createObjectURL(file) }))
       setUploading({ pictures, names: files.map(({ name }) => name), percent: 0 })
     },
-    options: { onProgress: ({ totalPercent: percent }) => setUploading((current) => current && { ...current, percent }) },
+    options: {
+      onProgress: ({ totalPercent: percent }) => setUploading((current) => current && { ...current, percent }),
+      onSkipped: (message) => showToast(message, null, 6000),
+    },
     onUpload(_url, _chosen, result) {
       setUploading(undefined)
       const files = [result].flat()

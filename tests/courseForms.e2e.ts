@@ -70,6 +70,7 @@ browserTest('a survey and a course can be created, and changing the title keeps 
   const course = await openForm(page, path, 'Course')
   await course.getByLabel('Title').first().fill('The bowline')
   await course.getByLabel('Video URL').first().fill('https://example.org/bowline.mp4')
+  await course.getByText('Allow Public Completions').click()
   await course.getByRole('button', { name: 'Levels', exact: true }).click()
   await course.getByRole('button', { name: 'Add Level' }).click()
   const level = course.locator('.lesson-form-pages > section:not([inert])', { hasText: 'Level Details' })
@@ -82,6 +83,7 @@ browserTest('a survey and a course can be created, and changing the title keeps 
   expect(firstCourse).toMatchObject({
     links: { source: 'https://example.org/bowline.mp4' },
     courseItems: {
+      publicCompletions: true,
       levels: [{ title: 'New Level' }, { title: 'With one hand', postSurvey: [{ _id: expect.any(String), prompt: 'Did it hold?' }] }],
     },
   })

@@ -8,8 +8,8 @@ interface ShopToggleProps {
 }
 
 export const ShopToggle = ({ label, value, onChange }: ShopToggleProps) => (
-  <div className="shop-row">
+  <label className="shop-row">
     <span>{label}</span>
     <Toggle aria-label={label} value={value} onChange={onChange} />
-  </div>
+  </label>
 )

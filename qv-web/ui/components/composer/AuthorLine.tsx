@@ -31,10 +31,10 @@ export function AuthorLine() {
         {readers && <small>{readers}</small>}
       </p>
       {canAuthorsHide(chapter) && (
-        <span className="new-post-anonymous">
+        <label className="new-post-anonymous">
           {anonymous}
           <Toggle aria-label={anonymous} value={isAnonymous} onChange={(isHidden) => changeSettings({ displaySocialHeaders: !isHidden })} />
-        </span>
+        </label>
       )}
     </div>
   )

@@ -1,7 +1,7 @@
 import { useNotifyGroupsOfTargetMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { Collection } from 'qv-core/graphql/generated/schemaTypes'
 import { useListChildGroupsQuery } from 'qv-core/graphql/user/generated/queries'
-import { useContext, useId, useState } from 'react'
+import { useContext, useState } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
@@ -97,14 +97,11 @@ interface NotifyPanelItemProps {
   onChange(isOn: boolean): void
 }
 
-function NotifyPanelItem({ name, detail, isOn, onChange }: NotifyPanelItemProps) {
-  const label = useId()
-  return (
-    <div className="notify-panel-item">
-      <span id={label}>
-        {name} {detail && <small>{detail}</small>}
-      </span>
-      <Toggle aria-labelledby={label} value={isOn} onChange={onChange} />
-    </div>
-  )
-}
+const NotifyPanelItem = ({ name, detail, isOn, onChange }: NotifyPanelItemProps) => (
+  <label className="notify-panel-item">
+    <span>
+      {name} {detail && <small>{detail}</small>}
+    </span>
+    <Toggle value={isOn} onChange={onChange} />
+  </label>
+)

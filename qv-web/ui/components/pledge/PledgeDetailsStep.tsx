@@ -1,5 +1,5 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
-import { useId, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { RadioTags } from '../../dsc/input/RadioTags'
@@ -14,7 +14,6 @@ const MAX_DESCRIPTION_LENGTH = 500
 export function PledgeDetailsStep({ answers, change, next }: StepProps & { next(): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.pledge' })
   const { t: common } = useTranslation()
-  const newsfeedId = useId()
   const [showErr, setShowErr] = useState(false)
   const { title, description, country, displayInNewsfeed, protectionLevel } = answers
   const isMissing = { title: !title.trim(), description: !description.trim() }
@@ -53,10 +52,10 @@ export function PledgeDetailsStep({ answers, change, next }: StepProps & { next(
         />
       )}
       <AdvancedSettingsContainer>
-        <div className="pledge-form-switch">
-          <span id={newsfeedId}>Display in Newsfeed</span>
-          <Toggle aria-labelledby={newsfeedId} value={displayInNewsfeed} onChange={(isShown) => change({ displayInNewsfeed: isShown })} />
-        </div>
+        <label className="pledge-form-switch">
+          Display in Newsfeed
+          <Toggle value={displayInNewsfeed} onChange={(isShown) => change({ displayInNewsfeed: isShown })} />
+        </label>
       </AdvancedSettingsContainer>
       {protectionLevel && (
         <div>

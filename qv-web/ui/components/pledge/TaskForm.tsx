@@ -82,8 +82,8 @@ export function TaskForm({ task, showErr, isOfPosting, onChange, onDelete }: Act
         </div>
       )}
       <div className="task-form-end">
-        <span id={hideId}>Hide this task?</span>
-        <Toggle aria-labelledby={hideId} value={task.hidden} onChange={(hidden) => onChange({ hidden })} />
+        <label htmlFor={hideId}>Hide this task?</label>
+        <Toggle id={hideId} value={task.hidden} onChange={(hidden) => onChange({ hidden })} />
         {onDelete && (
           <Button variant="quiet" size="small" onClick={onDelete}>
             Delete

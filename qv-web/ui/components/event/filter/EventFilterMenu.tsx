@@ -104,10 +104,10 @@ function EventDateFilterSection() {
         getDisplayText={useDateFilterLabel()}
       />
       {filter !== 'past_events' && filter !== 'all_events' && (
-        <div className="event-filter-switch">
+        <label className="event-filter-switch">
           {includesActive}
           <Toggle aria-label={includesActive} value={!hideActive} onChange={(isOn) => change({ hide_active: isOn ? '' : 'true' })} />
-        </div>
+        </label>
       )}
     </>
   )

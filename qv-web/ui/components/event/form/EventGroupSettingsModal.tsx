@@ -78,7 +78,7 @@ export function EventGroupSettingsModal({ entry, save }: EventGroupSettingsModal
         )}
       </p>
       {shown.map(({ field, label: [key, english], explanation }) => (
-        <div key={field} className="event-form-switch">
+        <label key={field} className="event-form-switch">
           <span>
             {t(`common:${key}`, english)}
             <small>{explanation}</small>
@@ -88,7 +88,7 @@ export function EventGroupSettingsModal({ entry, save }: EventGroupSettingsModal
             value={Boolean(state[field])}
             onChange={(isOn) => setState({ ...state, [field]: isOn })}
           />
-        </div>
+        </label>
       ))}
       <h4>{t('common:eventGroupForm.registration', 'Registration')}</h4>
       <p className="event-form-note">

@@ -64,7 +64,7 @@ export function EventPreviewSection({ state, change }: EventPreviewSectionProps)
       />
       <p className="event-form-note">{explanations[protectionLevel]}</p>
       {protectionLevel === ViewPermission.Private && (
-        <div className="event-form-switch">
+        <label className="event-form-switch">
           <span>
             {approval}
             <small>
@@ -75,7 +75,7 @@ export function EventPreviewSection({ state, change }: EventPreviewSectionProps)
             </small>
           </span>
           <Toggle aria-label={approval} value={approvalRequired} onChange={(isOn) => change({ approvalRequired: isOn })} />
-        </div>
+        </label>
       )}
     </>
   )

@@ -47,10 +47,10 @@ export function TimeFields({ state, onChange, children }: TimeFieldsProps) {
         ))}
       </div>
       {switches.map(({ name, label }) => (
-        <div key={name} className="event-form-switch">
+        <label key={name} className="event-form-switch">
           {label}
           <Toggle aria-label={label} value={state[name]} onChange={(isShown) => onChange({ ...state, [name]: isShown })} />
-        </div>
+        </label>
       ))}
     </>
   )

@@ -1,4 +1,4 @@
-import { type Dispatch, type SetStateAction, useId } from 'react'
+import type { Dispatch, SetStateAction } from 'react'
 import { Toggle } from '../../../dsc/input/Toggle'
 import { ImageUpload } from '../../../dsc/upload/ImageUpload'
 import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
@@ -10,15 +10,12 @@ interface SwitchRowProps {
   onChange(value: boolean): void
 }
 
-export function SwitchRow({ label, value, onChange }: SwitchRowProps) {
-  const id = useId()
-  return (
-    <div className="builder-switch-row">
-      <span id={id}>{label}</span>
-      <Toggle aria-labelledby={id} value={Boolean(value)} onChange={onChange} />
-    </div>
-  )
-}
+export const SwitchRow = ({ label, value, onChange }: SwitchRowProps) => (
+  <label className="builder-switch-row">
+    {label}
+    <Toggle value={Boolean(value)} onChange={onChange} />
+  </label>
+)
 
 interface PictureFieldProps {
   state: ImageUploadState

@@ -97,6 +97,20 @@ test.each([
     'Walks\n18. May: Old mill\n25. May: Ferry',
     'Walks\n18. May: Old mill\n26. May: Ferry',
   ],
+  [
+    'a list whose items only differ in their numbers',
+    'Walks\n1. May\n2. May',
+    'Walks\n1. May\n2. May\n3. May',
+    'Walks\n1. May\n2. May\n3. May\n4. May',
+    'Walks\n1. May\n2. May\n3. May\n4. May',
+  ],
+  [
+    'a text by adding dates that only differ in the day',
+    'Walks\n1. April',
+    'Walks\n1. April\n1. May',
+    'Walks\n1. April\n2. May',
+    'Walks\n1. April\n2. May\n1. May',
+  ],
 ])('two people can edit %s', (_, before, mine, theirs, merged) =>
   expect(mergeText(before, mine, theirs, (own, other) => (own ? 'A conflict' : other))).toBe(merged),
 )

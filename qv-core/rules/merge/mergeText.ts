@@ -35,7 +35,9 @@ function splitLines(text: string): Line[] {
     else lines.push({ gap, number, text: line })
     if (CODE_FENCE.test(line)) isInCode = !isInCode
   }
-  return lines
+  // "1. May" and "2. May" are different lines.
+  const unique = findUnique(lines)
+  return lines.map((line) => (unique.has(line.text) ? line : { ...line, number: '', text: line.number + line.text }))
 }
 
 const joinLines = (lines: readonly Line[]) =>
@@ -87,8 +89,8 @@ function mergeLine(before: Line, mine: Line | undefined, theirs: Line | undefine
 
 /** Lines that continue a list or table come before a new paragraph. The same line, added by both, is kept once. */
 function mergeAdditions(mine: readonly Line[], theirs: readonly Line[]): readonly Line[] {
-  const theirTexts = new Set(theirs.map(({ text }) => text))
-  const own = mine.filter(({ text }) => !theirTexts.has(text))
+  const theirLines = new Set(theirs.map(({ number, text }) => number + text))
+  const own = mine.filter(({ number, text }) => !theirLines.has(number + text))
   return (own[0]?.gap.length ?? 0) < (theirs[0]?.gap.length ?? 0) ? [...own, ...theirs] : [...theirs, ...own]
 }
 

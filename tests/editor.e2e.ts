@@ -197,6 +197,13 @@ test('code is highlighted in its language, also after the language was changed',
   await editor().locator('.hljs-keyword').waitFor({ state: 'detached' })
 })
 
+test('typing after a click on the bar above a code block goes into the block', async () => {
+  await open('```\ncode\n```')
+  await editor().locator('.code-block-controls').click()
+  await keyboard.type('X')
+  expect(await stored()).toBe('```\nXcode\n```\n\n\n')
+})
+
 test.each(['- ', '```', ':::'])('%j alone counts as an empty text', async (typed) => {
   await keyboard.type(typed)
   expect(await stored()).toBe('')

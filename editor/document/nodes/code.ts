@@ -126,7 +126,8 @@ class CodeBlockView implements NodeView {
     return true
   }
 
-  stopEvent = (event: Event) => !this.contentDOM.contains(event.target as globalThis.Node)
+  // A click beside the controls must move the cursor into the text, or what is typed next would be lost.
+  stopEvent = ({ target }: Event) => target instanceof Element && target.closest('select, button') !== null
   // Only ignore the controls: when the last character is deleted, the browser replaces `contentDOM`, and ProseMirror has to notice that.
   ignoreMutation = (mutation: { target: globalThis.Node }) => this.select.parentNode!.contains(mutation.target)
 }

@@ -53,6 +53,8 @@ browserTest('a survey and a course can be created, and changing the title keeps 
   const survey = await openForm(page, path, 'Survey')
   await survey.getByText("you won't see their answers").waitFor()
   await survey.getByLabel('Title').fill('Which knots do you know?')
+  // This must not publish the survey yet.
+  await page.keyboard.press('Enter')
   await survey.getByRole('button', { name: 'Add Question' }).click()
   await submitQuestion(page, 'Your first knot?')
   await page.route('**/graphql', (route) => route.abort())

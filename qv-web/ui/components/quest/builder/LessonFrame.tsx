@@ -1,4 +1,4 @@
-import { type FormEvent, type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
@@ -68,12 +68,9 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
   const contents = [...(hasSettings ? [<EditFields key="settings" fields={SETTINGS} />] : []), ...pages.map(({ content }) => content)]
   if (detail) contents.push(detail.content)
 
-  function handleSubmit(event: FormEvent) {
-    event.preventDefault()
-    if (isReady && !isSending) submit()
-  }
+  // Enter in a field doesn't publish the card, which has hardly been begun then.
   return (
-    <form className="form-of-pages lesson-form" onSubmit={handleSubmit}>
+    <form className="form-of-pages lesson-form" onSubmit={(event) => event.preventDefault()}>
       <header>
         {shown !== first && (
           <IconButton label={t('common:global.verbs.back', 'Back')} onClick={() => scrollTo(shown > last ? last : first)}>
@@ -109,7 +106,7 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
             {pages[otherPage - first].title}
           </Button>
         )}
-        <Button type="submit" disabled={!isReady} loading={isSending}>
+        <Button disabled={!isReady} loading={isSending} onClick={submit}>
           {buttonText}
         </Button>
       </footer>

@@ -91,6 +91,13 @@ test.each([
     '1. Sit down\n2. Boil water\n3. Add green tea\n4. Find a cup',
   ],
   [
+    'a numbered list by removing one of the first two items each',
+    'Tea\n\n1. Boil water\n2. Warm the pot\n3. Add tea',
+    'Tea\n\n1. Warm the pot\n2. Add tea',
+    'Tea\n\n1. Boil water\n2. Add tea',
+    'Tea\n1. Add tea',
+  ],
+  [
     'a text whose lines begin with dates',
     'Walks\n18. May: Mill\n25. May: Ferry',
     'Walks\n18. May: Mill\n26. May: Ferry',

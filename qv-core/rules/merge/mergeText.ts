@@ -35,6 +35,7 @@ function splitLines(text: string): Line[] {
     else lines.push({ gap, number, text: line })
     if (CODE_FENCE.test(line)) isInCode = !isInCode
   }
+  if (highest === 0) return lines
   // "1. May" and "2. May" are different lines.
   const unique = findUnique(lines)
   return lines.map((line) => (unique.has(line.text) ? line : { ...line, number: '', text: line.number + line.text }))
@@ -42,6 +43,18 @@ function splitLines(text: string): Line[] {
 
 const joinLines = (lines: readonly Line[]) =>
   lines.map(({ gap, number, text }, index) => (index > 0 ? gap || '\n\n' : '') + number + text).join('')
+
+/** Lets each list begin with 1. */
+function restartLists(text: string): string {
+  /** Whether the last line with this indentation is a list item. */
+  const isItem: boolean[] = []
+  return text.replace(/^( *)(\d+(?=[.)] ))?(?=\S)/gm, (start, indent: string, number?: string) => {
+    const isFirst = number && !isItem[indent.length]
+    isItem.length = indent.length
+    isItem.push(Boolean(number))
+    return isFirst ? `${indent}1` : start
+  })
+}
 
 /** The index of each line that occurs exactly once. */
 function findUnique(lines: readonly Line[]): Map<string, number> {
@@ -119,5 +132,8 @@ export function mergeText(before: string, mine: string, theirs: string, resolveC
     ...added[index]!,
     ...mergeLine(line, own.lines[index], other.lines[index], resolveConflict),
   ])
-  return joinLines([...merged, ...added[original.length]!])
+  const text = joinLines([...merged, ...added[original.length]!])
+  // If each side removed other items, the first one left may have the number 2. Markdown would take it for a part of the paragraph above.
+  const restarted = restartLists(text)
+  return restarted !== text && [before, mine, theirs].every((each) => restartLists(each) === each) ? restarted : text
 }

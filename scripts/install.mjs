@@ -45,7 +45,8 @@ export function install() {
   const signals = ['SIGINT', 'SIGHUP']
   const ignore = () => {}
   for (const signal of signals) process.on(signal, ignore)
-  const isDone = run('npm', 'ci', '--no-audit', '--no-fund')
+  // Without warnings: the tests' browser asks for Node.js 22, but also starts with 20.
+  const isDone = run('npm', 'ci', '--no-audit', '--no-fund', '--loglevel=error')
   for (const signal of signals) process.off(signal, ignore)
   if (!isDone && existsSync(previous)) {
     rmSync(packages, { recursive: true, force: true })

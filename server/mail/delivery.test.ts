@@ -176,6 +176,18 @@ test("a rejected recipient doesn't count as an outage of the mail service", asyn
   await vi.waitFor(() => expect(isMailStuck()).toBe(false))
 })
 
+test("an outage doesn't stop later emails if the machine's clock was ahead and has been corrected", async () => {
+  const loggedLines = spyOnLog()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 10 * HOUR })
+  rejection = { code: 450, message: '4.3.2 The system is down' }
+  for (const name of ['anna', 'ben', 'cleo', 'dev', 'eli']) sendMail('system', `${name}@x.org`, mailText`Hello`, mailText`Are you there?`)
+  await vi.waitFor(() => expect(loggedLines()).toContainEqual(expect.stringContaining("isn't accepting emails")))
+  rejection = undefined
+  vi.setSystemTime(Date.now() - 10 * HOUR)
+  sendMail('system', 'fay@x.org', mailText`Hello`, mailText`Are you there?`)
+  await vi.waitFor(() => expect(delivered).toHaveLength(1))
+})
+
 test('emails that were still queued when a backup was made are only sent from the restored copy if SEND_WAITING is set', async () => {
   const loggedLines = spyOnLog()
   const folder = await mkdtemp(join(tmpdir(), 'copied-'))

@@ -131,7 +131,9 @@ async function deliverMessage(message: OutgoingMessage) {
 function deliverDue(kind: Kind) {
   const sending = inProgress[kind]
   const { retryAt } = kind === 'mail' ? outage : NO_OUTAGE
-  const maxConcurrent = retryAt === 0 ? MAX_CONCURRENT : retryAt <= Date.now() ? 1 : 0
+  // No pause is longer than an hour, unless the machine's clock was ahead when it began.
+  const isPaused = retryAt > Date.now() && retryAt < Date.now() + HOUR
+  const maxConcurrent = retryAt === 0 ? MAX_CONCURRENT : isPaused ? 0 : 1
   const order = retryAt === 0 ? 'DESC' : 'ASC'
   while (isRunning && settings[kind] && sending.size < maxConcurrent) {
     const due = outbox.select(`WHERE kind = ? AND due <= ? ORDER BY due ${order} LIMIT ?`, [kind, Date.now(), MAX_CONCURRENT])

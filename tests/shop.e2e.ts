@@ -188,7 +188,7 @@ browserTest('a guest buys a ticket and finds it in the account they create later
   await pressLast(page, 'Go Back')
   await pressLast(page, 'Continue')
   await payWith(page, '4242424242424242')
-  await page.getByText('Payment Complete!').waitFor()
+  await page.getByRole('heading', { name: 'Payment Complete!' }).waitFor()
 
   const link = baseUrl + (await waitForMessage(email, /\/claim-account\/[^\s<"]+/))
   await page.goto(link)

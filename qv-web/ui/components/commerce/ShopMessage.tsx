@@ -16,7 +16,10 @@ export function ShopMessage({ animation, loop = false, title, onClose, children 
     <ShopFrame title="" onClose={onClose}>
       <div className="shop-message">
         <LottieAnimation lottieData={animation} width={125} height={125} customStyle={{ opacity: 1 }} loop={loop} />
-        <h2 role="status">{title}</h2>
+        {/* The heading gets the focus, so it can't be the live region itself: a status isn't read out when focused. */}
+        <div role="status">
+          <h2>{title}</h2>
+        </div>
         {children}
       </div>
     </ShopFrame>

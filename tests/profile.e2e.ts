@@ -177,6 +177,8 @@ browserTest('notifications can be turned off and on again', async ({ openAs }) =
   const states = () => Promise.all(['Push', 'In the app', 'All'].map((name) => box(name).getAttribute('aria-checked')))
   await box('Push').click()
   await expect.poll(states).toEqual(['false', 'true', 'false'])
+  // Screen readers only announce the new state of the focused box.
+  expect(await box('Push').evaluate((focused) => focused === document.activeElement)).toBe(true)
   await page.reload()
   await box('All').click()
   await expect.poll(states).toEqual(['true', 'true', 'true'])

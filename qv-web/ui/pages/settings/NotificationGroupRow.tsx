@@ -20,7 +20,7 @@ interface NotificationGroupRowProps {
 
 /** The notification channels for one type of target, and the records with their own settings. */
 export function NotificationGroupRow({ id, label, categories, settings, isExpanded, onExpand }: NotificationGroupRowProps) {
-  const { save, isSaving } = useNotificationSettings()
+  const save = useNotificationSettings()
   const { push, pubsub, streams } = summarizeNotificationChannels(settings, categories)
   const boxes = [
     { name: 'push', title: 'Push', isOn: push, settings: (isOn: boolean) => settingsFor.channel(Push, categories, isOn) },
@@ -47,7 +47,6 @@ export function NotificationGroupRow({ id, label, categories, settings, isExpand
             id={`${id}-${box.name}`}
             aria-label={`${label}: ${box.title}`}
             value={box.isOn}
-            disabled={isSaving}
             onChange={(isOn) => save(box.settings(isOn))}
           />
         ))}

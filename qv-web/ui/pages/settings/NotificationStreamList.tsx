@@ -42,7 +42,7 @@ interface NotificationStreamItemProps {
 function NotificationStreamItem({ stream, name, isDisabled }: NotificationStreamItemProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.message.quick_menu' })
   const { currentUser } = useCurrentUser()
-  const { save } = useNotificationSettings()
+  const save = useNotificationSettings()
   const isSnoozed = stream.level === NotificationLevel.Off
 
   const [remove] = useAction(() => save(settingsFor.remove(stream)), {

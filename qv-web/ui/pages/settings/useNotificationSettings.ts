@@ -5,6 +5,6 @@ import { useAction } from '../../components/generic/useAction'
 /** Saves notification settings. The result updates the current user in the cache, and so every screen that shows them. */
 export function useNotificationSettings() {
   const [setSettings] = useBulkSetUserNotificationSettingsMutation()
-  const [save, { isRunning }] = useAction((settings: NotificationSettingInput[]) => setSettings({ variables: { settings: { settings } } }))
-  return { save, isSaving: isRunning }
+  const [save] = useAction((settings: NotificationSettingInput[]) => setSettings({ variables: { settings: { settings } } }))
+  return save
 }

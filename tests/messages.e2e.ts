@@ -123,6 +123,19 @@ browserTest('both participants see when messages are edited, added and deleted',
   await expectOnAllPages([adasPage, bensPage], texts, ['Thank you @Ada Lund'])
 })
 
+browserTest('a message is announced to screen readers even if it repeats the last one', async ({ openAs }) => {
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
+  const thread = await startConversation([ada, ben])
+  await sendMessage(ben, thread, 'Hello')
+  const page = await openMessages(openAs, ada, `/messages/${thread}`)
+  await expect.poll(() => texts(page)).toEqual(['Hello'])
+  await sendMessage(ben, thread, 'Ok')
+  const announcement = await page.getByText('Ben Carter: Ok').elementHandle()
+  await sendMessage(ben, thread, 'Ok')
+  await announcement!.waitForElementState('hidden')
+  await page.getByText('Ben Carter: Ok').waitFor()
+})
+
 browserTest('a voice recording can be played', async ({ openAs }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const path = `/messages/${await startConversation([ada, ben])}`

@@ -21,7 +21,12 @@ export function MessageAnnouncer({ newest, isLoaded }: MessageAnnouncerProps) {
   const isNew = announcedUntil !== undefined && created > announcedUntil && newest?.author?._id !== currentUser?._id
   return (
     <p role="status" className="out-of-sight">
-      {isNew && `${newest?.author?.profile?.full_name ?? ''}: ${toPlainText(newest?.text ?? '') || t('attachment', 'Attachment')}`}
+      {/* A new element for each message, so that one with the same text as the last is announced too. */}
+      {isNew && (
+        <span key={newest?._id}>
+          {`${newest?.author?.profile?.full_name ?? ''}: ${toPlainText(newest?.text ?? '') || t('attachment', 'Attachment')}`}
+        </span>
+      )}
     </p>
   )
 }

@@ -81,6 +81,8 @@ browserTest('a visitor signs up for a group and answers its question', async ({ 
   const page = await open(`/signup-group/${shortCode}`)
 
   await press(page, 'Sign up with your email')
+  // The form appears above the button, where screen reader users wouldn't look for it.
+  await page.locator('h1:focus').waitFor()
   await field(page, 'Email').fill(RUTH.email)
   await page.getByText('Email already exists.').waitFor()
   expect(await page.getByRole('button', { name: 'Next' }).isDisabled()).toBe(true)
@@ -244,7 +246,9 @@ browserTest('a user with just a phone number can sign up, log in, change the num
 browserTest('logging in leads back to the requested page, but never to another site', async ({ open }) => {
   const { email, password } = await signUp('Ada Lund')
   const { home } = await createChoir()
-  const page = await open(`/login?mode=email&returnTo=${home.replace(baseUrl, '')}`)
+  const page = await open(`/login?returnTo=${home.replace(baseUrl, '')}`)
+  await press(page, 'Log in with email and password')
+  await page.locator('h1:focus').waitFor()
   await logInByEmail(page, email, 'Kingfisher-8')
   await page.getByRole('main').getByText('The email address or the password is wrong.').waitFor()
   await logInByEmail(page, email, password)

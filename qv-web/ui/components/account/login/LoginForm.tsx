@@ -1,11 +1,12 @@
 import { canSendSms } from 'qv-core/config/sms'
 import { getQueryParam } from 'qv-core/config/urls'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useLocation } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { MailIcon, PhoneIcon } from '../../../dsc/icons'
+import { focusNonInteractive } from '../../../dsc/overlay/focusNonInteractive'
 import { lazyScreen } from '../../generic/lazyScreen'
 import { AccountNotice } from '../AccountNotice'
 import { useAuthLink } from '../useAuthLink'
@@ -20,6 +21,7 @@ export function LoginForm({ loginMode = canSendSms() ? 'phone' : 'email' }: { lo
   const authLink = useAuthLink()
   const [mode, setMode] = useState(loginMode)
   const [submitFail, setSubmitFail] = useState(false)
+  const heading = useRef<HTMLHeadingElement>(null)
   const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn()
   // The page that led here may have left a message to show.
   const { state, search } = useLocation()
@@ -32,7 +34,7 @@ export function LoginForm({ loginMode = canSendSms() ? 'phone' : 'email' }: { lo
   return (
     <>
       <LoaderBar isLoading={isLoading} />
-      <h1>{t('common:global.form.login', 'Log in')}</h1>
+      <h1 ref={heading}>{t('common:global.form.login', 'Log in')}</h1>
       {notice && !submitFail && <AccountNotice>{notice}</AccountNotice>}
       {submitFail && (
         <AccountNotice color={errorMessage?.color} isError>
@@ -49,7 +51,11 @@ export function LoginForm({ loginMode = canSendSms() ? 'phone' : 'email' }: { lo
         <Button
           variant="secondary"
           icon={mode === 'email' ? <PhoneIcon size={18} /> : <MailIcon size={18} />}
-          onClick={() => setMode(mode === 'email' ? 'phone' : 'email')}
+          onClick={() => {
+            setMode(mode === 'email' ? 'phone' : 'email')
+            // The other form appears above the button, where screen reader users wouldn't look for it.
+            focusNonInteractive(heading.current)
+          }}
         >
           {mode === 'email'
             ? t('common:imports.qvWeb.ui.pages.login.loginForm.sms_login', 'Log in with a code by SMS')

@@ -42,11 +42,11 @@ export function SignupContainer(inputs: SignupInputs) {
   const { renderer: Step, action: Action, id, canSkip } = steps[wizard.currentStep]
   const step = { wizard, inputs }
   const container = useRef<HTMLElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every step starts at the top
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every step and every way to sign up starts at the top
   useLayoutEffect(() => {
     window.scrollTo(0, 0)
     focusNonInteractive(container.current!.querySelector('h1'))
-  }, [id])
+  }, [id, wizard.state.mode])
   return (
     <section ref={container} role="group" className="signup-step" onBlur={resetScroll}>
       <StepProgress

@@ -31,7 +31,12 @@ browserTest('a group is created from a template, and a person invited by email j
   await page.locator('.content-card-container').getByText('The first plank is cut!').waitFor()
   await press(page, 'Back')
   // Without a survey to answer, there is no step for it.
-  for (const step of ['Next', 'Finish']) await press(page, step)
+  const showTexts = await holdRequests(page, '**/graphql', 'templatesOnly')
+  await Promise.all([page.waitForRequest((request) => request.postData()?.includes('templatesOnly') ?? false), press(page, 'Next')])
+  expect(await page.getByText('No group info to fill out').count()).toBe(0)
+  showTexts()
+  await page.getByLabel('Your first evening').waitFor()
+  await press(page, 'Finish')
   await page.getByRole('heading', { name: 'Boat Builders' }).first().waitFor()
 
   const groupId = page.url().split('/').at(-1)!

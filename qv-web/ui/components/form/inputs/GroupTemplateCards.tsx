@@ -4,6 +4,7 @@ import { useGetChildrenCardsQuery } from 'qv-core/graphql/card/generated/queries
 import { useTranslation } from 'react-i18next'
 import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
 import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { TextField } from '../../../dsc/input/TextField'
 import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { useErrorToast } from '../../generic/useErrorToast'
@@ -16,10 +17,11 @@ type Texts = Record<string, string>
 /** Texts that a new group copies from its template, for the admin to rewrite. Each is saved when its field loses focus. */
 export default function GroupTemplateCards({ responseStore, value = {}, onPrefill }: FormInputProps<Texts>) {
   const shelf = findValue(responseStore, 'shelf') as { url?: string | null } | undefined
-  const { data } = useGetChildrenCardsQuery({
+  const { data, loading } = useGetChildrenCardsQuery({
     skip: !shelf,
     variables: { input: { parentUrl: shelf?.url, limit: 30, types: ['text'], templatesOnly: true } },
   })
+  if (loading && !data) return <LoadingIndicator shape="rows" />
   const cards = (data?.getChildrenCards?.results ?? []).toSorted((one, other) => (one.rankOrder ?? 0) - (other.rankOrder ?? 0))
   if (!cards.length) return <b>No group info to fill out at this time.</b>
   return cards.map((card) => (

@@ -13,10 +13,10 @@ const database = vi.hoisted(() => new Map<string, unknown>())
 vi.mock('idb-keyval', () => ({
   get: async (key: string) => {
     if (database.has('broken')) throw new Error('no database')
-    return database.get(key)
+    return database.has('unresponsive') ? new Promise(() => {}) : database.get(key)
   },
   set: async (key: string, value: unknown) => void database.set(key, value),
-  del: async (key: string) => void database.delete(key),
+  del: async (key: string) => (database.has('unresponsive') ? new Promise(() => {}) : void database.delete(key)),
 }))
 
 const QUERY = Object.assign(gql`query Me { me { __typename _id name } }`, { hash: 'short' })
@@ -380,10 +380,11 @@ it('a result is cached even if it equals the current optimistic update', async (
   expect(cache.readQuery({ query: QUERY })).toEqual(renamed)
 })
 
-it('queries work in a browser without IndexedDB', async () => {
-  database.set('broken', true)
+it.each(['broken', 'unresponsive'])('queries and logging out work if IndexedDB is %s', async (state) => {
+  database.set(state, true)
   const client = await createGraphQLClient()
   expect((await client.query({ query: QUERY })).data).toEqual(ADA.data)
+  await client.clearStore()
 })
 
 it('queries interrupted by a reset of the cache are refetched, and no error is shown for the interruption', async () => {

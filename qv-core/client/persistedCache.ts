@@ -33,6 +33,18 @@ function firstPartOf(field: string, value: unknown) {
   return value
 }
 
+/** In ms. */
+const TIMEOUT = 1500
+
+/** In Safari, IndexedDB can stop responding on a page if the previous one was left while it was starting. */
+const withTimeout = <Result>(request: Promise<Result>) =>
+  Promise.race([
+    request,
+    sleep(TIMEOUT).then(() => {
+      throw new Error("IndexedDB doesn't respond")
+    }),
+  ])
+
 /** An Apollo cache that is saved to IndexedDB when it hasn't changed for `SAVE_DELAY`: while it grows, the user is probably scrolling. */
 class PersistedCache extends InMemoryCache {
   private saving?: ReturnType<typeof setTimeout>
@@ -118,7 +130,7 @@ class PersistedCache extends InMemoryCache {
 
   async purge() {
     this.cancelSave()
-    await del(SNAPSHOT_KEY)
+    await withTimeout(del(SNAPSHOT_KEY))
   }
 }
 
@@ -134,7 +146,7 @@ export async function openCache(isPersisted: boolean): Promise<PersistedCache> {
   // Only pages for logged-in users prefetch, so only they load this code.
   if (window.prefetched) import('./deferCacheWrites').then(({ deferCacheWrites }) => deferCacheWrites(cache))
   try {
-    const version = (await readVersion()) ?? null
+    const version = (await withTimeout(readVersion())) ?? null
     if (isPersisted && version === CACHE_SCHEMA_VERSION) {
       await cache.load()
       log.info(`Persisted Cache [${VERSION_KEY}] v${CACHE_SCHEMA_VERSION}: Loaded!`)

@@ -45,7 +45,8 @@ test.each<[string, (text: string) => unknown, string[]]>([
   const slow = pieces.filter((piece) => {
     const textOf = (length: number) => `<p>x${piece.repeat(length / piece.length)}x`
     const [short, long] = [BASE_LENGTH, BASE_LENGTH * LENGTH_FACTOR].map((length) => timeFor(() => read(textOf(length))))
-    return long! / Math.max(short!, 1000) > 8 * LENGTH_FACTOR
+    // The CPU time is only updated every few milliseconds, so a short time can be measured as none.
+    return long! / Math.max(short!, 3000) > 8 * LENGTH_FACTOR
   })
   expect(slow).toEqual([])
 })

@@ -8,6 +8,7 @@ import { PencilIcon, PlusIcon, TrashIcon } from '../../../dsc/icons'
 import { getDefaultCoverImage, getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { MultiTextInput } from '../../../dsc/input/MultiTextInput'
+import { useConfirmation } from '../../../dsc/overlay/useConfirmation'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { ModalValueSelect } from '../../../dsc/select/ModalValueSelect'
 import { useDraftView } from '../../editing/FormDraft'
@@ -44,6 +45,7 @@ export function CourseForm(props: LessonFormProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState } = useCardValues()
   const [openIndex, setOpenIndex] = useDraftView<number>('level')
+  const askFirst = useConfirmation()
   const course = state.courseItems ?? {}
   const levels = compact(course.levels ?? [])
   const change = (changes: CourseItemsInput) => handleUpdateState((previous) => ({ courseItems: { ...previous.courseItems, ...changes } }))
@@ -57,6 +59,14 @@ export function CourseForm(props: LessonFormProps) {
     change({ levels: [...levels, { ...DEFAULT_COURSE_LEVEL, _id: randomId() }] })
     setOpenIndex(levels.length)
   }
+  const deleteLevel = (index: number) =>
+    askFirst(
+      t('common:confirm_delete_level', 'Delete "{{title}}" with all its steps?', { title: levels[index]!.title }),
+      // An upload may have changed the levels in the meantime.
+      () => handleUpdateState(({ courseItems }) => ({ courseItems: { ...courseItems, levels: courseItems?.levels?.toSpliced(index, 1) } })),
+      undefined,
+      { confirm: t('common:global.verbs.delete', 'Delete'), isDestructive: true },
+    )
   const level = openIndex === undefined ? undefined : levels[openIndex]
   return (
     <LessonFrame
@@ -76,10 +86,7 @@ export function CourseForm(props: LessonFormProps) {
                     <IconButton label={t('common:global.verbs.edit', 'Edit')} onClick={() => setOpenIndex(index)}>
                       <PencilIcon />
                     </IconButton>
-                    <IconButton
-                      label={t('common:global.verbs.delete', 'Delete')}
-                      onClick={() => change({ levels: levels.toSpliced(index, 1) })}
-                    >
+                    <IconButton label={t('common:global.verbs.delete', 'Delete')} onClick={() => deleteLevel(index)}>
                       <TrashIcon />
                     </IconButton>
                   </li>

@@ -76,6 +76,7 @@ test('the link panel appears at the cursor without scrolling a long text', async
   await keyboard.press('Control+k')
   const urlField = page.getByPlaceholder(/link…|doc…/).first()
   await urlField.waitFor()
+  await expect.poll(() => page.locator('.editor-link-panel').evaluate((panel) => getComputedStyle(panel).opacity)).toBe('1')
   expect(Math.abs((await top()) - before)).toBeLessThan(80)
   await keyboard.press('Escape')
 })

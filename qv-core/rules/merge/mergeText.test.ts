@@ -95,7 +95,14 @@ test.each([
     'Tea\n\n1. Boil water\n2. Warm the pot\n3. Add tea',
     'Tea\n\n1. Warm the pot\n2. Add tea',
     'Tea\n\n1. Boil water\n2. Add tea',
-    'Tea\n1. Add tea',
+    'Tea\n\n2. Add tea',
+  ],
+  [
+    'a text with dates by removing the first and adding another',
+    'Walks\n1. May: Mill',
+    'Walks\n1. May: Mill\n2. May: Ferry',
+    'Walks',
+    'Walks\n2. May: Ferry',
   ],
   [
     'a text whose lines begin with dates',

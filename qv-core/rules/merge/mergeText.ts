@@ -35,25 +35,21 @@ function splitLines(text: string): Line[] {
     else lines.push({ gap, number, text: line })
     if (CODE_FENCE.test(line)) isInCode = !isInCode
   }
-  if (highest === 0) return lines
   // "1. May" and "2. May" are different lines.
   const unique = findUnique(lines)
   return lines.map((line) => (unique.has(line.text) ? line : { ...line, number: '', text: line.number + line.text }))
 }
 
-const joinLines = (lines: readonly Line[]) =>
-  lines.map(({ gap, number, text }, index) => (index > 0 ? gap || '\n\n' : '') + number + text).join('')
-
-/** Lets each list begin with 1. */
-function restartLists(text: string): string {
-  /** Whether the last line with this indentation is a list item. */
-  const isItem: boolean[] = []
-  return text.replace(/^( *)(\d+(?=[.)] ))?(?=\S)/gm, (start, indent: string, number?: string) => {
-    const isFirst = number && !isItem[indent.length]
-    isItem.length = indent.length
-    isItem.push(Boolean(number))
-    return isFirst ? `${indent}1` : start
-  })
+/** Keeps the longest gap where lines were removed. Without a blank line above it, a list can become a part of the paragraph before. */
+function joinLines(lines: readonly Line[]): string {
+  let [joined, longestGap] = ['', '']
+  for (const { gap, number, text } of lines) {
+    if (gap.length > longestGap.length) longestGap = gap
+    if (!text) continue
+    joined += (joined && (longestGap || '\n\n')) + number + text
+    longestGap = ''
+  }
+  return joined
 }
 
 /** The index of each line that occurs exactly once. */
@@ -90,14 +86,17 @@ const MAX_CONFLICTS = 20
 const isConflict = (before: Line, mine: Line | undefined, theirs: Line | undefined) =>
   mine !== undefined && theirs !== undefined && new Set([before.text, mine.text, theirs.text]).size === 3
 
-/** An edit on one side wins over a removal on the other. */
-function mergeLine(before: Line, mine: Line | undefined, theirs: Line | undefined, resolveConflict: ResolveConflict): readonly Line[] {
-  if (!mine || !theirs) return [mine ?? theirs].filter((line) => line !== undefined && line.text !== before.text) as Line[]
+/** An edit on one side wins over a removal on the other. A removed line has no text. */
+function mergeLine(before: Line, mine: Line | undefined, theirs: Line | undefined, resolveConflict: ResolveConflict): Line {
+  if (!mine || !theirs) {
+    const remaining = mine ?? theirs
+    return remaining && remaining.text !== before.text ? remaining : { gap: before.gap, number: '', text: '' }
+  }
   const [edited, other] = mine.text === before.text ? [theirs, mine] : [mine, theirs]
   const merge = (part: 'gap' | 'number') => (edited[part] === before[part] ? other[part] : edited[part])
   if (isConflict(before, mine, theirs))
-    return [{ gap: merge('gap'), number: '', text: resolveConflict(mine.number + mine.text, theirs.number + theirs.text) ?? '' }]
-  return [{ gap: merge('gap'), number: merge('number'), text: edited.text }]
+    return { gap: merge('gap'), number: '', text: resolveConflict(mine.number + mine.text, theirs.number + theirs.text) ?? '' }
+  return { gap: merge('gap'), number: merge('number'), text: edited.text }
 }
 
 /** Lines that continue a list or table come before a new paragraph. The same line, added by both, is kept once. */
@@ -130,10 +129,7 @@ export function mergeText(before: string, mine: string, theirs: string, resolveC
   )
   const merged = original.flatMap((line, index) => [
     ...added[index]!,
-    ...mergeLine(line, own.lines[index], other.lines[index], resolveConflict),
+    mergeLine(line, own.lines[index], other.lines[index], resolveConflict),
   ])
-  const text = joinLines([...merged, ...added[original.length]!])
-  // If each side removed other items, the first one left may have the number 2. Markdown would take it for a part of the paragraph above.
-  const restarted = restartLists(text)
-  return restarted !== text && [before, mine, theirs].every((each) => restartLists(each) === each) ? restarted : text
+  return joinLines([...merged, ...added[original.length]!])
 }

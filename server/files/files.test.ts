@@ -46,7 +46,7 @@ const stored = () => readdir(join(settings.dataFolder, 'files'))
 
 const photo = () => sharp({ create: { width: 1000, height: 600, channels: 3, background: '#286' } })
 
-test('location data is removed from an uploaded video, while a song keeps its title', async () => {
+test('location data is removed from an uploaded video, while songs and raw photos stay as they are', async () => {
   const box = (name: string, ...inner: (string | Buffer)[]) => {
     const content = Buffer.concat(inner.map((each) => Buffer.from(each)))
     const head = Buffer.alloc(8)
@@ -59,16 +59,17 @@ test('location data is removed from an uploaded video, while a song keeps its ti
       box('ftyp', brand),
       box('mdat', 'udta'),
       box('uuid', 'there'),
-      box('moov', box('udta', 'here'), box('trak', box('tkhd', 'turned'), box('meta', 'there'))),
+      box('moov', box('udta', 'here'), box('trak', box('tkhd', 'turned'), box('uuid', 'round'), box('meta', 'there'))),
     ])
-  const [movie, song] = [video('qt  '), video('M4A ')]
+  const movie = video('qt  ')
   const { url } = await upload('mill.mov', 'video/quicktime', movie)
   const stored = (await download(url)).toString('latin1')
   expect([stored.length, stored.match(/udta|uuid|meta|free|turned|here/g)]).toEqual([
     movie.length,
-    ['udta', 'free', 'free', 'turned', 'free'],
+    ['udta', 'free', 'free', 'turned', 'uuid', 'free'],
   ])
-  expect(await download((await upload('song.m4a', 'audio/mp4', song)).url)).toEqual(song)
+  for (const other of [video('M4A '), video('crx ')])
+    expect(await download((await upload('other', 'application/octet-stream', other)).url)).toEqual(other)
 })
 
 test('SVG files and overlong animations are rejected as pictures', async () => {
@@ -98,6 +99,15 @@ test('a PNG loses metadata that follows its pixels, and everything after its end
   const location = Buffer.from('\0\0\0\x04tEXthere\0\0\0\0')
   const sent = Buffer.concat([picture.subarray(0, -12), location, picture.subarray(-12), Buffer.from('cropped away')])
   expect((await download((await upload('mill.png', 'image/png', sent)).url)).equals(picture)).toBe(true)
+})
+
+test('a PNG keeps all its colours when metadata is removed', async () => {
+  const sent = await photo()
+    .withExif({ IFD0: { Make: 'Camera' } })
+    .png()
+    .toBuffer()
+  const { exif, isPalette } = await sharp(await download((await upload('mill.png', 'image/png', sent)).url)).metadata()
+  expect([exif, isPalette]).toEqual([undefined, false])
 })
 
 test.each([

@@ -67,7 +67,8 @@ const jobs = {
       return { type }
     }
     const clean = pages > 1 ? open(path) : open(path).autoOrient()
-    await write(clean.keepIccProfile().toFormat(type ? format : 'jpeg', { quality: 90 }), path)
+    // With a quality, a PNG would be reduced to 256 colours.
+    await write(clean.keepIccProfile().toFormat(type ? format : 'jpeg', { quality: 90, palette: false }), path)
     return { type: type ?? 'image/jpeg' }
   },
   async resize({ path, resizedPath, width, quality }) {

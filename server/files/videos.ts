@@ -8,7 +8,10 @@ const METADATA_BOXES = ['udta', 'meta']
 const MAX_BOXES = 1000
 const ZEROS = Buffer.alloc(65_536)
 
-/** Empties the metadata boxes between two positions. Outside of the "moov" box, only "uuid" boxes contain metadata. */
+/**
+ * Empties the metadata boxes between two positions. Outside of the "moov" box, these are the "uuid" boxes. Inside it, such a box describes
+ * the projection of a 360° video.
+ */
 async function removeMetadata(video: FileHandle, start: number, end: number, isInMovie: boolean, count = { boxes: 0 }) {
   const head = Buffer.alloc(16)
   for (let position = start; position + 8 <= end && count.boxes < MAX_BOXES; count.boxes++) {
@@ -20,7 +23,7 @@ async function removeMetadata(video: FileHandle, start: number, end: number, isI
     const next = Math.min(position + size, end)
     if (next < content) return
     if (CONTAINER_BOXES.includes(name)) await removeMetadata(video, content, next, true, count)
-    else if (name === 'uuid' || (isInMovie && METADATA_BOXES.includes(name))) {
+    else if (isInMovie ? METADATA_BOXES.includes(name) : name === 'uuid') {
       await video.write('free', position + 4)
       // In parts, because an upload can contain a box of any size.
       for (let part = content; part < next; part += ZEROS.length) await video.write(ZEROS, 0, Math.min(ZEROS.length, next - part), part)
@@ -36,8 +39,8 @@ export async function removeVideoMetadata(path: string) {
     const head = Buffer.alloc(12)
     await video.read(head, 0, 12, 0)
     const [name, brand] = [head.toString('latin1', 4, 8), head.toString('latin1', 8, 12)]
-    // Songs keep their title.
-    if (name === 'ftyp' && brand !== 'M4A ') await removeMetadata(video, 0, (await video.stat()).size, false)
+    // Songs keep their title, and raw photos the data they are developed with.
+    if (name === 'ftyp' && !['M4A ', 'crx '].includes(brand)) await removeMetadata(video, 0, (await video.stat()).size, false)
   } finally {
     await video.close()
   }

@@ -57,6 +57,8 @@ async function isUtf8(path: string): Promise<boolean> {
   const decoder = new TextDecoder('utf-8', { fatal: true })
   try {
     for await (const part of createReadStream(path)) decoder.decode(part, { stream: true })
+    // Rejects an incomplete character at the end.
+    decoder.decode()
     return true
   } catch {
     return false

@@ -133,6 +133,7 @@ test.each([
   ['a picture with a wrong name and type', 'a.bin', 'application/octet-stream', () => photo().png().toBuffer(), 'image/png'],
   ['a UTF-8 text', 'a.txt', 'text/plain', async () => Buffer.from('Käse'), 'text/plain; charset=utf-8'],
   ['a windows-1252 text', 'a.txt', 'text/plain', async () => Buffer.from('Käse', 'latin1'), 'text/plain'],
+  ['a windows-1252 text that ends with an accent', 'a.txt', 'text/plain', async () => Buffer.from('Café', 'latin1'), 'text/plain'],
 ])('%s is stored with its real type', async (_, name, type, makeContent, mimetype) => {
   expect((await upload(name, type, await makeContent())).mimetype).toBe(mimetype)
 })

@@ -8,11 +8,11 @@ import { PencilIcon, PlusIcon, TrashIcon } from '../../../dsc/icons'
 import { getDefaultCoverImage, getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { MultiTextInput } from '../../../dsc/input/MultiTextInput'
-import { useConfirmation } from '../../../dsc/overlay/useConfirmation'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { ModalValueSelect } from '../../../dsc/select/ModalValueSelect'
 import { useDraftView } from '../../editing/FormDraft'
 import { useCardValues } from '../../editing/useCardValues'
+import { useAction } from '../../generic/useAction'
 import { DescriptionField, PicturesField, TextField, TitleField } from './BasicFields'
 import { EntryEditor, type EntryProps } from './EntryEditor'
 import { EntryList } from './EntryList'
@@ -45,7 +45,6 @@ export function CourseForm(props: LessonFormProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState } = useCardValues()
   const [openIndex, setOpenIndex] = useDraftView<number>('level')
-  const askFirst = useConfirmation()
   const course = state.courseItems ?? {}
   const levels = compact(course.levels ?? [])
   const change = (changes: CourseItemsInput) => handleUpdateState((previous) => ({ courseItems: { ...previous.courseItems, ...changes } }))
@@ -59,14 +58,16 @@ export function CourseForm(props: LessonFormProps) {
     change({ levels: [...levels, { ...DEFAULT_COURSE_LEVEL, _id: randomId() }] })
     setOpenIndex(levels.length)
   }
-  const deleteLevel = (index: number) =>
-    askFirst(
-      t('common:confirm_delete_level', 'Delete "{{title}}" with all its steps?', { title: levels[index]!.title }),
-      // An upload may have changed the levels in the meantime.
-      () => handleUpdateState(({ courseItems }) => ({ courseItems: { ...courseItems, levels: courseItems?.levels?.toSpliced(index, 1) } })),
-      undefined,
-      { confirm: t('common:global.verbs.delete', 'Delete'), isDestructive: true },
-    )
+  const [deleteLevel] = useAction(
+    // An upload may have changed the levels in the meantime.
+    (index: number) =>
+      handleUpdateState(({ courseItems }) => ({ courseItems: { ...courseItems, levels: courseItems?.levels?.toSpliced(index, 1) } })),
+    {
+      confirm: (index) => t('common:confirm_delete_level', 'Delete "{{title}}" with all its steps?', { title: levels[index]!.title }),
+      confirmLabel: t('common:global.verbs.delete', 'Delete'),
+      isDestructive: true,
+    },
+  )
   const level = openIndex === undefined ? undefined : levels[openIndex]
   return (
     <LessonFrame

@@ -68,7 +68,7 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
   const contents = [...(hasSettings ? [<EditFields key="settings" fields={SETTINGS} />] : []), ...pages.map(({ content }) => content)]
   if (detail) contents.push(detail.content)
 
-  // Enter in a field doesn't publish the card, which has hardly been begun then.
+  // Enter in a field must not publish an unfinished card.
   return (
     <form className="form-of-pages lesson-form" onSubmit={(event) => event.preventDefault()}>
       <header>

@@ -52,6 +52,7 @@ const files = ['qv-core', 'qv-web', 'editor', 'server']
   .flatMap((folder) => readdirSync(join(root, folder), { recursive: true }).map((path) => join(folder, path).replaceAll('\\', '/')))
   .filter((file) => /\.tsx?$/.test(file) && !file.includes('/generated/') && !isTest(file))
 const imports = new Map(files.map((file) => [file, importsOf(file)]))
+const modules = new Map(files.map((file) => file.replace(/\.tsx?$/, '')).map((path) => [path.toLowerCase(), path]))
 
 /** The entry point of each screen that is loaded lazily. */
 const entryPoints = new Map(
@@ -65,6 +66,8 @@ const entryPoints = new Map(
 
 /** What is wrong with an import, or a false value. */
 function problemWith(file, { path, isType }) {
+  const found = modules.get(path.toLowerCase())
+  if (found && found !== path) return `macOS and Windows ignore case and load ${found}, so rename one of them`
   if (isIn(file, ['server']))
     return /^(qv-|editor|server)/.test(path) && !isIn(path, SHARED_WITH_SERVER) && 'the server may not import this part of the client'
   if (isIn(path, ['server'])) return 'the client may not import server code'

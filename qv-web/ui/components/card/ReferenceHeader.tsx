@@ -6,7 +6,7 @@ import { CommunityLink } from '../../dsc/link/CommunityLink'
 import { useDrawer } from '../sidebar/useDrawer'
 import type { ContentCard } from './contentCard'
 import './ReferenceHeader.css'
-import { getDisplayReferenceTypes, getReferenceLine, getReferenceLink, isReferenceTypeShown, PERSONAL_SHELF } from './referenceHeader'
+import { getDisplayReferenceTypes, getReferenceLine, getReferenceLink, isReferenceTypeShown, PERSONAL_SHELF } from './cardReference'
 
 interface ReferenceHeaderProps {
   source: ContentCard

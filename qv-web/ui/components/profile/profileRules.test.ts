@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next'
 import type { AccountStatus, SocialAction } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, test } from 'vitest'
-import { getProfileTabFromQuery } from './feed/profileTabs'
+import { getProfileTabFromQuery } from './feed/tabs'
 import { buildProfileMenuItems, type ProfileOperations } from './profileMenu'
 
 const t = ((_key: string, english: string) => english) as TFunction

@@ -1,4 +1,4 @@
-import { PERSONAL_SHELF } from '../card/referenceHeader'
+import { PERSONAL_SHELF } from '../card/cardReference'
 import type { EntityOf } from './searchHits'
 
 type Card = EntityOf<'ContentCard'>

@@ -3,9 +3,9 @@ import type { RainbowRoadAliasFragment } from 'qv-core/graphql/card/generated/fr
 import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { SideMenuFragment } from 'qv-core/graphql/user/generated/fragments'
 import { getDefaultCoverImage, getDefaultThumbImage } from '../../../dsc/image/defaultImages'
+import { getDisplayReferenceTypes, getReferenceHeaderItems, type ReferenceHeaderItem } from '../cardReference'
 import type { ContentCard } from '../contentCard'
 import { getPostTypeLabel } from '../postTypeLabel'
-import { getDisplayReferenceTypes, getReferenceHeaderItems, type ReferenceHeaderItem } from '../referenceHeader'
 
 type SideMenuAlias = NonNullable<NonNullable<SideMenuFragment['quickLinks']>[number]['aliases']>[number]
 type Alias = SideMenuAlias | RainbowRoadAliasFragment

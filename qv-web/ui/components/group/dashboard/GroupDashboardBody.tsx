@@ -32,8 +32,8 @@ import './GroupDashboardBody.css'
 import { GroupWhatsNew } from './GroupWhatsNew'
 import { LockedGroup } from './LockedGroup'
 import { MoreCards } from './MoreCards'
+import { sortTableOfContents } from './sortTableOfContents'
 import { TableOfContents } from './TableOfContents'
-import { sortTableOfContents } from './tableOfContents'
 
 interface GroupDashboardBodyProps {
   /** Undefined until it has loaded. */

@@ -10,8 +10,8 @@ import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { PrivateWall } from '../../generic/PrivateWall'
 import './ProfileFeed.css'
 import { ProfileTabs } from './ProfileTabs'
-import { getProfileTabFromQuery, PROFILE_TABS, type ProfileTab } from './profileTabs'
 import { ProfileBookmarksTab, ProfileConnectionsTab, ProfileEventsTab, ProfilePostsTab } from './tabLists'
+import { getProfileTabFromQuery, PROFILE_TABS, type ProfileTab } from './tabs'
 
 const LISTS: Record<ProfileTab, ComponentType<{ personId: string }>> = {
   [PROFILE_TABS.FEED]: ProfilePostsTab,

@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next'
 import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { BookmarkIcon, CalendarIcon, CartIcon, type IconProps, PeopleIcon } from '../../../dsc/icons'
-import { PROFILE_TABS, type ProfileTab } from './profileTabs'
+import { PROFILE_TABS, type ProfileTab } from './tabs'
 import '../../../dsc/style/tabStrip.css'
 
 interface OwnTab {

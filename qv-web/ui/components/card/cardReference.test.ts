@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next'
 import { expect, test } from 'vitest'
 import { cardFixture } from './cardFixture'
-import { getDisplayReferenceTypes, getReferenceHeaderItems, getReferenceLine, getReferenceLink } from './referenceHeader'
+import { getDisplayReferenceTypes, getReferenceHeaderItems, getReferenceLine, getReferenceLink } from './cardReference'
 
 const t = ((_key: string, english: string) => english) as TFunction
 const group = { _id: 'river', profile: { full_name: 'River Commons' } }

@@ -1,4 +1,4 @@
-// Starts a headless browser: an installed one, or else the one from the project's packages.
+// Starts a headless browser: an installed one, or else the one from the project's packages, which needs Linux on an x64 processor.
 import { execFile } from 'node:child_process'
 import { accessSync, constants, existsSync, readFileSync } from 'node:fs'
 import { mkdir, mkdtemp, rename, rm } from 'node:fs/promises'
@@ -6,21 +6,29 @@ import { delimiter, join } from 'node:path'
 import { promisify } from 'node:util'
 import { chromium } from 'playwright-core'
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+const { env, platform, arch } = process
 const packages = join(import.meta.dirname, '../node_modules')
 
+const IN_PATH = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+const MAC_APPS = ['Google Chrome', 'Microsoft Edge', 'Chromium']
+const WINDOWS_PROGRAMS = ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe']
+
 function findInstalled() {
-  const folders = (process.env.PATH ?? '').split(delimiter)
-  return folders
-    .flatMap((folder) => NAMES.map((name) => join(folder, name)))
-    .find((file) => {
-      try {
-        accessSync(file, constants.X_OK)
-        return true
-      } catch {
-        return false
-      }
-    })
+  const files = [
+    ...(env.PATH ?? '').split(delimiter).flatMap((folder) => IN_PATH.map((name) => join(folder, name))),
+    ...MAC_APPS.map((name) => `/Applications/${name}.app/Contents/MacOS/${name}`),
+    ...[env.ProgramFiles, env['ProgramFiles(x86)'], env.LocalAppData].flatMap((folder) =>
+      WINDOWS_PROGRAMS.map((program) => `${folder}/${program}`),
+    ),
+  ]
+  return files.find((file) => {
+    try {
+      accessSync(file, constants.X_OK)
+      return true
+    } catch {
+      return false
+    }
+  })
 }
 
 /**
@@ -28,6 +36,7 @@ function findInstalled() {
  * finish renames it. The unpacking itself runs in a child process, because it would leave files open in this one.
  */
 async function unpackBrowser() {
+  if (platform !== 'linux' || arch !== 'x64') throw new Error('The tests need a browser. Please install Chrome, Edge or Chromium.')
   const { version } = JSON.parse(readFileSync(join(packages, '@sparticuz/chromium/package.json'), 'utf8'))
   const cache = join(packages, '.cache')
   const folder = join(cache, `browser-${version}`)

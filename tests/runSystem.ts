@@ -13,7 +13,9 @@ declare module 'vitest' {
 export default async function runSystem(project: TestProject) {
   // Test with reader threads, even on a machine with few cores, where the server has none by default.
   process.env.READERS ??= '2'
-  const [{ address, stop }] = await Promise.all([startSystem(join(import.meta.dirname, '../node_modules/.cache/e2e')), browserFile()])
+  // Building takes a while, so first make sure that there is a browser.
+  await browserFile()
+  const { address, stop } = await startSystem(join(import.meta.dirname, '../node_modules/.cache/e2e'))
   project.provide('systemAddress', address)
   return stop
 }

@@ -47,6 +47,8 @@ const paste = (types: Record<string, string>) =>
   editor().evaluate((element, types) => {
     const clipboardData = new DataTransfer()
     for (const [type, data] of Object.entries(types)) clipboardData.setData(type, data)
+    // Tells the editor where the cursor is. The browser's own event may still be waiting.
+    document.dispatchEvent(new Event('selectionchange'))
     element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
   }, types)
 
@@ -63,17 +65,16 @@ test('typed text is the same after saving and reopening', async () => {
   expect(text).toContain('````javascript\nif (a) {\n"```"\n}\n')
 
   await open(text)
-  await keyboard.press('Control+Home')
   await keyboard.type('My ')
   expect(await stored()).toBe(text.replace('Title', 'My Title'))
 })
 
 test('the link panel appears at the cursor without scrolling a long text', async () => {
   await open('One more line\n\n'.repeat(80))
-  await keyboard.press('Control+End')
+  await editor().locator('p').last().click()
   const top = () => editor().evaluate((element) => element.getBoundingClientRect().top)
   const before = await top()
-  await keyboard.press('Control+k')
+  await keyboard.press('ControlOrMeta+k')
   const urlField = page.getByPlaceholder(/link…|doc…/).first()
   await urlField.waitFor()
   await expect.poll(() => page.locator('.editor-link-panel').evaluate((panel) => getComputedStyle(panel).opacity)).toBe('1')
@@ -100,7 +101,7 @@ test.each([
 test('a typed URL is saved when the user clicks elsewhere', async () => {
   await keyboard.type('plan')
   await keyboard.press('Shift+Home')
-  await keyboard.press('Control+k')
+  await keyboard.press('ControlOrMeta+k')
   await page.locator('.editor-link-panel input:focus').waitFor()
   await keyboard.type('town.org/plan')
   await page.getByRole('heading').first().click()
@@ -109,8 +110,8 @@ test('a typed URL is saved when the user clicks elsewhere', async () => {
 
 test('a URL is applied to the whole selection', async () => {
   await open('plan\n\n* more')
-  await keyboard.press('Control+a')
-  await keyboard.press('Control+k')
+  await keyboard.press('ControlOrMeta+a')
+  await keyboard.press('ControlOrMeta+k')
   await page.locator('.editor-link-panel input:focus').waitFor()
   await keyboard.type('town.org')
   await keyboard.press('Enter')
@@ -148,24 +149,14 @@ test.each([
   [
     'Backspace below a table moves the cursor into it',
     `${TABLE}\n\nend`,
-    ['Control+End', 'Home', 'Backspace'],
+    ['ArrowDown', 'ArrowDown', 'Backspace'],
     `${TABLE.replace('d', 'dX')}\n\nend`,
   ],
-  [
-    'Delete above a table moves the cursor into it',
-    `top\n\n${TABLE}`,
-    ['Control+Home', 'End', 'Delete'],
-    `top\n\n${TABLE.replace('a', 'Xa')}\n\n\n`,
-  ],
-  ['Tab in the last cell adds a row', TABLE, ['Control+End', 'Backspace', 'Tab'], `${TABLE}\n| X |    |\n\n\n`],
-  [
-    'the arrow keys leave a code block at the start of the text',
-    '```\ncode\n```',
-    ['Control+Home', 'ArrowUp'],
-    'X\n\n```\ncode\n```\n\n\n',
-  ],
-  ['Backspace turns a code block into text', '```\ncode\n```', ['Control+Home', 'Backspace'], 'Xcode\n\n\n'],
-  ['the arrow keys enter a notice', 'top\n\n:::tip\na\n:::', ['Control+Home', 'End', 'ArrowRight'], 'top\n\n\n:::tip\nXa\n:::\n\n\n'],
+  ['Delete above a table moves the cursor into it', `o\n\n${TABLE}`, ['ArrowRight', 'Delete'], `o\n\n${TABLE.replace('a', 'Xa')}\n\n\n`],
+  ['Tab in the last cell adds a row', TABLE, ['Tab', 'Tab', 'Tab', 'Tab'], `${TABLE}\n| X |    |\n\n\n`],
+  ['the arrow keys leave a code block at the start of the text', '```\ncode\n```', ['ArrowUp'], 'X\n\n```\ncode\n```\n\n\n'],
+  ['Backspace turns a code block into text', '```\ncode\n```', ['Backspace'], 'Xcode\n\n\n'],
+  ['the arrow keys enter a notice', 'o\n\n:::tip\na\n:::', ['ArrowRight', 'ArrowRight'], 'o\n\n\n:::tip\nXa\n:::\n\n\n'],
   ['a code block keeps text typed after Backspace has emptied it', '', [...'```a', 'Backspace'], '```javascript\nX\n```\n\n\n'],
 ])('%s', async (_name, text, keys, expected) => {
   await open(text)
@@ -193,7 +184,7 @@ test('a table can be inserted, extended and aligned', async () => {
 test('code is highlighted in its language, also after the language was changed', async () => {
   await open('```javascript\nconst a = 1\n```\n\nend')
   await editor().locator('.hljs-keyword').waitFor()
-  await keyboard.press('Control+End')
+  await editor().getByText('end').click()
   await editor().getByLabel('Language').selectOption('')
   await editor().locator('.hljs-keyword').waitFor({ state: 'detached' })
 })
@@ -341,7 +332,7 @@ const copy = () =>
 
 test('plain text on the clipboard keeps line breaks and names', async () => {
   await open('# Day\n\nAsk [@Ann](qv:userMention:7) \\n or me\n\n* one\n  1. two\n\n| a | b |\n|----|----|\n| c | d |')
-  await keyboard.press('Control+a')
+  await keyboard.press('ControlOrMeta+a')
   expect((await copy()).plain).toBe('Day\n\nAsk @Ann\nor me\n\n- one\n  1. two\n\na\tb\nc\td')
 })
 
@@ -363,8 +354,7 @@ test('text copied from a rendered post keeps its mentions and checkboxes when pa
 
 test('pasting a list into a cell does not break the table', async () => {
   await open('| a | b |\n|---|---|\n| c | d |')
-  await editor().getByText('c').click()
-  await keyboard.press('End')
+  for (const key of ['ArrowDown', 'ArrowRight']) await keyboard.press(key)
   await paste({ 'text/plain': 'one\ntwo', 'text/html': '<ol><li>one</li><li>two</li></ol>' })
   expect(await stored()).toBe('| a | b |\n|----|----|\n| c1. one \\n 2. two | d |\n\n\n')
 })
@@ -387,9 +377,9 @@ test('all changes can be undone and redone', async () => {
   await keyboard.type('- a **b** "c" ')
   await paste({ 'text/plain': '| a | b |\n|---|---|\n| c | d |' })
   const text = await stored()
-  for (let step = 0; step < 30; step++) await keyboard.press('Control+z')
+  for (let step = 0; step < 30; step++) await keyboard.press('ControlOrMeta+z')
   expect(await stored()).toBe('')
-  for (let step = 0; step < 30; step++) await keyboard.press('Control+y')
+  for (let step = 0; step < 30; step++) await keyboard.press('ControlOrMeta+y')
   expect(await stored()).toBe(text)
 })
 

@@ -78,7 +78,7 @@ browserTest('a reader gets from the shelf to the last post of the first chapter'
   // The printed page has the whole chapter and nothing else.
   await page.getByText('Day 11 of 11').waitFor()
   const printed = page.evaluate(() => new Promise<void>((resolve) => Object.assign(window, { print: resolve })))
-  await page.keyboard.press('Control+p')
+  await page.keyboard.press('ControlOrMeta+p')
   await printed
   await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
   await page.emulateMedia({ media: 'print' })

@@ -32,10 +32,13 @@ function endPrinting() {
   setPrinting(false)
 }
 
+/** On a Mac, Ctrl+P moves the cursor up. */
+const MODIFIER = navigator.platform.startsWith('Mac') ? 'metaKey' : 'ctrlKey'
+
 /** Printing by keyboard waits until whole lists and their pictures have loaded. The browser's own print command can't be delayed. */
 async function printByKey(event: KeyboardEvent) {
-  const { key, ctrlKey, metaKey, shiftKey, altKey } = event
-  if (key.toLowerCase() !== 'p' || !(ctrlKey || metaKey) || shiftKey || altKey || event.repeat) return
+  const { key, shiftKey, altKey } = event
+  if (key.toLowerCase() !== 'p' || !event[MODIFIER] || shiftKey || altKey || event.repeat) return
   event.preventDefault()
   const { href } = location
   const start = Date.now()

@@ -1,3 +1,3 @@
 /** The path of the browser, which is unpacked if necessary. */
 export function browserFile(): Promise<string>
-export function startBrowser(): Promise<import('playwright-core').Browser>
+export function startBrowser(flags?: string[]): Promise<import('playwright-core').Browser>

@@ -57,4 +57,4 @@ async function unpackBrowser() {
 export const browserFile = async () => findInstalled() ?? (await unpackBrowser())
 
 // With the zygote process, about one start in thirty crashes when several browsers start at once.
-export const startBrowser = async () => chromium.launch({ executablePath: await browserFile(), args: ['--no-zygote'] })
+export const startBrowser = async (flags = []) => chromium.launch({ executablePath: await browserFile(), args: ['--no-zygote', ...flags] })

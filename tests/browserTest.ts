@@ -226,6 +226,8 @@ interface Size {
 }
 
 interface Fixtures {
+  /** Command-line flags of the browser. */
+  flags: string[]
   browser: Browser
   /** Opens a page in a separate browser context. Uncaught errors there fail the test. */
   open(path?: string, size?: Size): Promise<Page>
@@ -237,10 +239,10 @@ export type Open = Fixtures['open']
 export type OpenAs = Fixtures['openAs']
 
 export const browserTest = test.extend<Fixtures>({
+  flags: [[], { scope: 'file' }],
   browser: [
-    // biome-ignore lint/correctness/noEmptyPattern: vitest reads the required fixtures from the pattern
-    async ({}, use) => {
-      const browser = await startBrowser()
+    async ({ flags }, use) => {
+      const browser = await startBrowser(flags)
       await use(browser)
       await browser.close()
     },

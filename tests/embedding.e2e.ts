@@ -4,6 +4,9 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect } from 'vitest'
 import { baseUrl, browserTest, logIn, signUp } from './browserTest'
 
+// This replaces Playwright's list of disabled features. It contains storage partitioning, without which Chrome denies embedded pages any storage.
+const embeddingTest = browserTest.extend({ flags: [['--disable-features=MediaRouter'], { scope: 'file' }] })
+
 // A page of another site that embeds a library.
 const PAGE = `<!doctype html><title>Town news</title><p style="height: 300px">Our town</p>
 <div id="stackwren_home"></div>
@@ -23,7 +26,7 @@ const frameOf = (page: Page) => page.frameLocator('#stackwren_home iframe')
 
 const frameHeight = (page: Page) => page.locator('#stackwren_home iframe').evaluate((frame) => frame.getBoundingClientRect().height)
 
-browserTest('a library embedded in another site is as high as its content, and users can log in there', async ({ open }) => {
+embeddingTest('a library embedded in another site is as high as its content, and users can log in there', async ({ open }) => {
   const reader = await signUp('Lou Reader')
   const page = await open('/join')
   await page.goto(siteAddress())
@@ -54,7 +57,7 @@ browserTest('a library embedded in another site is as high as its content, and u
   expect(other.url()).toBe(`${siteAddress()}/?page=2`)
 })
 
-browserTest('a site ignores messages that its embedded library did not send, and shows the card named in the URL', async ({ open }) => {
+embeddingTest('a site ignores messages that its embedded library did not send, and shows the card named in the URL', async ({ open }) => {
   const page = await open('/join')
   const url = `${siteAddress()}/?swk_feed_url=../admin%3F&cc=reading-room`
   await page.goto(url)
@@ -70,7 +73,7 @@ browserTest('a site ignores messages that its embedded library did not send, and
   expect(page.url()).toBe(url)
 })
 
-browserTest('a page on another port of the same host cannot log a visitor in with a token in its URL', async ({ open }) => {
+embeddingTest('a page on another port of the same host cannot log a visitor in with a token in its URL', async ({ open }) => {
   const thief = await signUp('Sly Neighbour')
   const page = await open('/login?mode=email')
   await logIn(page, thief)

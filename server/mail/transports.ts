@@ -9,6 +9,8 @@ export interface Message {
 
 /** How long to wait for a connection to the mail service, or for the SMS gateway, in ms. */
 const TIMEOUT = 60_000
+/** Some firewalls silently drop a connection that isn't used for a few minutes, and the next email would wait for a response in vain. */
+const IDLE_TIMEOUT = 60_000
 
 let transport: Transporter | undefined
 
@@ -18,7 +20,7 @@ function connect(url: URL) {
   const security = { ignoreTLS: isLocal, requireTLS: !isLocal && url.password !== '' }
   // Responses have the default timeout of ten minutes. A service that scans emails may need that long, and an email that it accepts after a
   // timeout is delivered twice.
-  return createTransport({ url: url.href, pool: true, ...security, connectionTimeout: TIMEOUT })
+  return createTransport({ url: url.href, pool: true, ...security, connectionTimeout: TIMEOUT, idleTimeout: IDLE_TIMEOUT })
 }
 
 function sendByMail({ to, subject, text }: Message) {

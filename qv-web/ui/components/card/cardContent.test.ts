@@ -105,6 +105,7 @@ const file = 'https://cdn.filestackcontent.com/abc'
 test.each([
   [file, `${file}?dl=true`, 'https://cdn.filestackcontent.com/preview/abc'],
   ['/files/abc', '/files/abc?dl=true', '/files/abc'],
+  ['/images/sea.jpg', '/images/sea.jpg', undefined],
   ['https://example.org/a.pdf', 'https://example.org/a.pdf', 'https://example.org/a.pdf'],
   [
     'https://example.org/?cdn.filestackcontent.com/x',

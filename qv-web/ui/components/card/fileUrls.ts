@@ -1,5 +1,5 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { isWebUrl } from 'qv-core/config/urls'
+import { isAppPath, isWebUrl } from 'qv-core/config/urls'
 import { FILE_CDN_HOST } from 'qv-core/rules/ownPictures'
 import { isOwnFile } from 'qv-core/services/files/ownFiles'
 
@@ -11,11 +11,11 @@ const hasHost = (url: string, host: string) => isWebUrl(url) && new URL(url).hos
 /** Whether the URL belongs to our file storage. */
 export const isStoredFile = (url: string) => hasHost(url, FILE_CDN_HOST) || isOwnFile(url)
 
-/** The URL to download a file. Files that are stored elsewhere open in the browser. Undefined if `url` isn't a web address. */
+/** The URL to download a file. Files that are stored elsewhere, and the site's own pictures, open in the browser. */
 export function getDownloadUrl(url: string | null | undefined): string | undefined {
   if (!url) return undefined
   if (isStoredFile(url)) return `${url}${url.includes('?') ? '&' : '?'}dl=true`
-  return isWebUrl(url) ? url : undefined
+  return isWebUrl(url) || isAppPath(url) ? url : undefined
 }
 
 /** The URL at which a document can be viewed in the browser. */

@@ -20,6 +20,7 @@ import {
   GroupByShortCode,
   GroupDashboard,
   GroupMembership,
+  ListGroups,
   MyGroups,
   PaginatedGroupTemplates,
 } from 'qv-core/graphql/user/generated/queries'
@@ -119,6 +120,7 @@ test("a group made from a template gets copies of the template's chapters", asyn
   const rules = addCard({ type: 'chapter', title: 'Rules', isTemplate: true }, cards.first({ parent: shelf._id, subtype: 'DIRECTORY' }))
   addCard({ type: 'text', title: 'Who we are', isTemplate: true }, rules)
   expect((await ask('anna', PaginatedGroupTemplates, {})).paginatedGroupTemplates!.results).toMatchObject([{ _id: template }])
+  expect((await ask('anna', ListGroups, { searchQuery: 'Pattern' })).listGroups).toEqual([])
   const _id = await createTestGroup({ templateId: template })
   const copied = cards.first({ shelf: groups.get(_id)!.shelf, type: 'chapter', subtype: null })
   expect(copied).toMatchObject({ title: 'Rules', author: 'boss', isTemplate: false })

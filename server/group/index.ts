@@ -81,7 +81,12 @@ export const groupResolvers: Resolvers = {
     },
     groupByShortCode: (_, { shortCode }) => groupByCode(shortCode),
     listGroups: (_, { searchQuery }, { viewer }) =>
-      bestMatches(groups, searchQuery, { order: 'name', filter: (group) => canFindGroup(viewer, group) }, SEARCH_LIMIT),
+      bestMatches(
+        groups,
+        searchQuery,
+        { order: 'name', filter: (group) => !group.isTemplate && canFindGroup(viewer, group) },
+        SEARCH_LIMIT,
+      ),
     myGroups: (_, options, { viewer }) => (viewer ? ownGroups(viewer, options) : pageOf([])),
     paginatedGroupTemplates: (_, { searchQuery, limit, cursor, sortType, subtypes }, { viewer }) =>
       groups.page({

@@ -3,6 +3,7 @@ import { findEmails } from './findEmails'
 
 test.each([
   ['a table', 'Name;Email\nBerg, Anna;Anna@X.org\n"Ben";"ben@x.org"', ['anna@x.org', 'ben@x.org'], []],
+  ['a table with a line break in a cell', 'Name,Address,Email\r\nAnna,"1 Mill Lane\nYork",anna@x.org\r\n', ['anna@x.org'], []],
   [
     'the recipients of an email',
     `Anna Berg <anna@x.org>, "O'Brien" <o'brien@x.org>; mailto:cleo@x.org.`,

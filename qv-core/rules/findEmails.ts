@@ -6,6 +6,8 @@ interface EmailList {
   notUnderstood: string[]
 }
 
+/** A cell of a table in quotes, which may contain line breaks. */
+const QUOTED_CELL = /(?<=^|[,;\t])"(?:[^"]|"")*"(?=$|[,;\t\r])/gm
 const SEPARATORS = /[\s,;<>()[\]"|]+/
 const trimPunctuation = (word: string) => word.replace(/^(mailto:|['.:]+)+|(?<!['.:!?])['.:!?]+$/gi, '').toLowerCase()
 
@@ -13,7 +15,8 @@ const trimPunctuation = (word: string) => word.replace(/^(mailto:|['.:]+)+|(?<![
 export function findEmails(text: string): EmailList {
   const addresses = new Set<string>()
   const notUnderstood: string[] = []
-  for (const [index, line] of text.split(/\r?\n/).entries()) {
+  const rows = text.replace(QUOTED_CELL, (cell) => cell.replace(/\s+/g, ' ')).split(/\r?\n/)
+  for (const [index, line] of rows.entries()) {
     const words = line.split(SEPARATORS).map(trimPunctuation).filter(Boolean)
     const found = words.filter((word) => EMAIL_REGEX.test(word))
     for (const address of found) addresses.add(address)

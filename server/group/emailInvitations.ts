@@ -26,6 +26,7 @@ import { ensureCanReadmit } from './readmission'
 import { isMemberOrAdmin } from './standing'
 
 const MAX_INVITATIONS = 2000
+const DAY = 24 * 60 * 60 * 1000
 
 /** Proves that a user has read the invitation. It begins with the invitation's `_id`. */
 const createToken = (invitation: string) =>
@@ -58,7 +59,7 @@ export const openEmailInvites = ({ _id: group }: GroupRecord) =>
  * Invites all email addresses in the text, and returns how many people were invited and how many are already members. People who were
  * removed from the group are only invited if theirs is the only address: in a long list, the admin may have overlooked them.
  */
-export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text: string, host: string | null | undefined) {
+export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text: string, host: string | null | undefined, isFile = false) {
   const { addresses, notUnderstood } = findEmails(text)
   ensure(addresses.length > 0, 'None of these is an email address.')
   ensure(addresses.length <= MAX_INVITATIONS, `Please invite no more than ${MAX_INVITATIONS} people at once.`)
@@ -76,8 +77,9 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
     const account = users.first({ email })
     const person = account?.isVerified ? account : undefined
     if (isHero(account) || (person && !canContact(actor, person))) return
-    const isMember = account && isMemberOrAdmin(memberships.get(pairId(group._id, account._id))?.standing)
-    if (isMember && !account.isAnonymous) {
+    const membership = account && memberships.get(pairId(group._id, account._id))
+    const isMember = isMemberOrAdmin(membership?.standing)
+    if (isMember && !account?.isAnonymous) {
       members += 1
       return
     }
@@ -86,10 +88,13 @@ export async function inviteByEmail(actor: UserRecord, group: GroupRecord, text:
       removed.push(email)
       return
     }
+    const _id = pairId(group._id, email)
+    const invitation = emailInvites.get(_id) ?? (membership?.standing === 'invited' ? membership : undefined)
+    // Files are often corrected and imported again. Those who were invited the first time don't need a second email.
+    if (isFile && invitation && invitation.since > Date.now() - DAY) return
     if (person) ensureCanReadmit(actor, group, person)
     if (person && !person.isAnonymous) invite(actor, group, person, 'member')
     else {
-      const _id = pairId(group._id, email)
       emailInvites.remove(_id)
       emailInvites.insert({
         _id,

@@ -26,6 +26,7 @@ import {
 } from 'qv-core/graphql/user/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
 import { addCard } from '../card/tree'
+import { storeFile, urlOfFile } from '../files/fileStore'
 import { messagesTo } from '../mail/sendMail'
 import { notifications } from '../notification/notificationRecords'
 import { openDatabase } from '../store/database'
@@ -252,6 +253,15 @@ test('the link in an emailed invitation admits one person, also after a change o
   expect(await signUp('dora@x.org', linkTo('dora@x.org'))).toEqual(['requested', false])
   expect(await signUp('eve@x.org', cleosLink)).toEqual(['requested', false])
   expect(await signUp('fay@x.org', evesLink)).toEqual(['member', false])
+})
+
+test('when a corrected file is imported again, only people who are new in it get an email', async () => {
+  const groupId = await createTestGroup({})
+  for (const text of ['anna@x.org\ncleo@x.org\ndora@x', 'anna@x.org\ncleo@x.org\ndora@x.org']) {
+    const file = await storeFile('people.csv', 'text/csv', Buffer.from(text), 'boss')
+    await ask('boss', BulkInviteUsersByEmail, { input: { groupId, csvFileUrl: urlOfFile(file) } })
+  }
+  expect(['anna@x.org', 'cleo@x.org', 'dora@x.org'].map((email) => messagesTo(email).length)).toEqual([1, 1, 1])
 })
 
 test('a logged-in person with another address can accept an emailed invitation, unless they were removed from the group', async () => {

@@ -197,7 +197,7 @@ export const groupResolvers: Resolvers = {
       const group = getAdministeredGroup(user, groupId)
       const fromFile = csvFileUrl ? await readText(csvFileUrl) : ''
       const text = [fromFile, ...(emailAndNames ?? []).map(({ email }) => email)].join('\n')
-      return inviteByEmail(user, group, text, host)
+      return inviteByEmail(user, group, text, host, Boolean(csvFileUrl))
     }),
     cancelEmailInviteToGroup(_, { groupId, userEmail }, { user }) {
       emailInvites.removeWhere({ group: getAdministeredGroup(user, groupId)._id, userEmail: userEmail.trim().toLowerCase() })

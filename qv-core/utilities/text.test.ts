@@ -52,8 +52,10 @@ it('the patterns find email addresses, link parts and video ids', () => {
     'https://youtu.be/abcdefghijk?t=1',
     'https://www.youtube.com/watch?v=abcdefghijk&t=1',
     'https://youtube.com/embed/abcdefghijk',
+    'https://youtube.com/shorts/abcdefghijk?si=1',
+    'https://www.youtube.com/watch?app=desktop&v=abcdefghijk',
   ]
-  expect(links.map((link) => link.match(MEDIA_LINK_PATTERNS.youtube)?.[7])).toEqual(Array(3).fill('abcdefghijk'))
+  expect(links.map((link) => link.match(MEDIA_LINK_PATTERNS.youtube)?.[7])).toEqual(Array(5).fill('abcdefghijk'))
   expect('HTTPS://vimeo.com/123/x'.match(MEDIA_LINK_PATTERNS.vimeo)?.[1]).toBe('123')
 })
 

@@ -47,6 +47,6 @@ export function useInvitations(groupId: string, refresh: () => void) {
   })
 
   const uploadInvitations = () =>
-    openPicker({ accept: ['text/csv', 'text/plain'], onUploadDone: ({ filesUploaded: [file] }) => inviteByFile(file.url) })
+    openPicker({ accept: ['.csv', 'text/csv', 'text/plain'], onUploadDone: ({ filesUploaded: [file] }) => inviteByFile(file.url) })
   return { inviteByEmail, uploadInvitations, cancelEmailInvite }
 }

@@ -8,6 +8,7 @@ interface TextFieldProps {
   field: 'title' | 'body' | 'description' | 'link'
   label: string
   multiline?: boolean
+  helperText?: string
 }
 
 /** Edits a text of the card. */

@@ -121,7 +121,7 @@ function CourseInformationSection({ state, change }: PartProps<CourseItemsInput>
       <TitleField />
       <TextField field="body" label={t('common:headline', 'Headline')} />
       <DescriptionField />
-      <TextField field="link" label={t('common:video_url', 'Video URL')} />
+      <TextField field="link" label={t('common:video_url', 'Video URL')} helperText={t('common:video_hosts', 'From YouTube or Vimeo.')} />
       <MultiTextInput
         label={t('common:materials_required', 'Materials Required')}
         inputLabels={t('common:material', 'Material')}
@@ -184,7 +184,12 @@ function CourseLevelDetails({ state, change }: PartProps<CourseLevelInput>) {
         isRound
         fallback={getDefaultThumbImage(title)}
       />
-      <FilledTextField label={t('common:video_url', 'Video URL')} value={video ?? ''} onChange={(text) => change({ video: text })} />
+      <FilledTextField
+        label={t('common:video_url', 'Video URL')}
+        helperText={t('common:video_hosts', 'From YouTube or Vimeo.')}
+        value={video ?? ''}
+        onChange={(text) => change({ video: text })}
+      />
       <ModalSelect
         title={t('common:resource_given', 'Resource Given Upon Completion')}
         prompt={t('common:select', 'Select...')}

@@ -6,6 +6,8 @@ const named = process.argv.slice(2)
 install()
 let { passed, failed } = named.length > 0 ? { passed: 0, failed: 0 } : (await import('./check.mjs')).results
 
+// Components can only be tested with React's development version, which NODE_ENV=production would replace.
+process.env.NODE_ENV = 'test'
 const report = `${root}node_modules/.cache/tests.json`
 rmSync(report, { force: true })
 const vitest = `${root}node_modules/vitest/vitest.mjs`

@@ -1,8 +1,8 @@
 // Runs the client with hot reload, and the local server behind it.
-import { createServer } from 'vite'
 import { install, root, run } from './install.mjs'
 
 install()
+const { createServer } = await import('vite')
 const port = Number(process.env.PORT ?? 4000)
 const vite = `${root}node_modules/vite/bin/vite.js`
 const steps = [

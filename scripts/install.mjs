@@ -46,8 +46,9 @@ export function install() {
   const signals = ['SIGINT', 'SIGHUP']
   const ignore = () => {}
   for (const signal of signals) process.on(signal, ignore)
-  // Without warnings: the tests' browser asks for Node.js 22, but also starts with 20.
-  const isDone = run('npm', 'ci', '--no-audit', '--no-fund', '--loglevel=error')
+  // Without warnings: the tests' browser asks for Node.js 22, but also starts with 20. Builds need the development packages, which npm
+  // otherwise leaves out if NODE_ENV is "production".
+  const isDone = run('npm', 'ci', '--include=dev', '--no-engine-strict', '--no-audit', '--no-fund', '--loglevel=error')
   for (const signal of signals) process.off(signal, ignore)
   if (!isDone && existsSync(previous)) {
     rmSync(packages, { recursive: true, force: true })

@@ -39,6 +39,11 @@ function keepPrevious() {
 }
 
 export function install() {
+  const { node } = process.versions
+  if (node.localeCompare('20.19', 'en', { numeric: true }) < 0) {
+    console.error(`Quorvane needs Node.js 24, or at least 20.19. This is ${node}.`)
+    process.exit(1)
+  }
   if (isInstalled()) return
   console.log('Downloading packages. This takes about a minute, depending on your connection. To stop it, press Ctrl+C twice.')
   keepPrevious()

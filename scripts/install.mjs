@@ -16,8 +16,15 @@ function isInstalled() {
   try {
     // npm's record of what is installed.
     const installed = readPackages('node_modules/.package-lock.json')
-    return Object.entries(readPackages('package-lock.json')).every(
-      ([path, { version, optional }]) => !path || optional || installed[path]?.version === version,
+    // The folder may have been copied from another machine, whose binaries don't run here. Packages with binaries are optional.
+    const hasBinaries = Object.values(installed).some(
+      ({ optional, os, cpu }) => optional && os?.includes(process.platform) && cpu?.includes(process.arch),
+    )
+    return (
+      hasBinaries &&
+      Object.entries(readPackages('package-lock.json')).every(
+        ([path, { version, optional }]) => !path || optional || installed[path]?.version === version,
+      )
     )
   } catch {
     return false

@@ -118,7 +118,7 @@ function explainError(error: unknown): string | undefined {
   if (error instanceof UserError) return message
   if (code === 'EADDRINUSE') return `Port ${port} is in use. Choose another one with PORT=${port + 1}.`
   if (/^(EADDRNOTAVAIL|ENOTFOUND)$/.test(code) || (code === 'EACCES' && /listen/.test(message)))
-    return `The server can't listen at ${host}, port ${port}.`
+    return `The server can't listen at HOST=${host}, PORT=${port}.`
   if (code === 'SQLITE_BUSY') return `The data folder ${dataFolder} is in use by another server.`
   if (/^SQLITE_(NOTADB|CORRUPT)/.test(code)) return DAMAGED
   const target = command === 'backup' ? 'The backup' : `The data folder ${dataFolder}`

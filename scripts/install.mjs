@@ -6,7 +6,7 @@ import { fileURLToPath } from 'node:url'
 export const root = fileURLToPath(new URL('..', import.meta.url))
 
 export function run(command, ...args) {
-  const { status } = spawnSync(command, args, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' })
+  const { status } = spawnSync(command, args, { cwd: root, stdio: 'inherit' })
   return status === 0
 }
 
@@ -30,6 +30,9 @@ function isInstalled() {
     return false
   }
 }
+
+// On Windows, npm is a batch file, which only a shell can run.
+const npm = process.platform === 'win32' ? ['cmd', '/c', 'npm'] : ['npm']
 
 const packages = `${root}node_modules`
 const previous = `${root}node_modules.previous`
@@ -60,7 +63,7 @@ export function install() {
   for (const signal of signals) process.on(signal, ignore)
   // Without warnings: the tests' browser asks for Node.js 22, but also starts with 20. Builds need the development packages, which npm
   // otherwise leaves out if NODE_ENV is "production".
-  const isDone = run('npm', 'ci', '--include=dev', '--no-engine-strict', '--no-audit', '--no-fund', '--loglevel=error')
+  const isDone = run(...npm, 'ci', '--include=dev', '--no-engine-strict', '--no-audit', '--no-fund', '--loglevel=error')
   for (const signal of signals) process.off(signal, ignore)
   if (!isDone && existsSync(previous)) {
     rmSync(packages, { recursive: true, force: true })

@@ -1,4 +1,5 @@
 import { fileURLToPath } from 'node:url'
+import { normalizePath } from 'vite'
 
 // Code splitting: bundles the client's code into a few large chunks, because a phone loads them faster than hundreds of small ones. Code
 // for visitors' first pages is kept separate from code that only members need.
@@ -67,7 +68,7 @@ interface Modules {
   getModuleInfo(id: string): { importedIds: readonly string[] } | null
 }
 
-const pathOf = (file: string) => fileURLToPath(new URL(`../qv-web/${file}`, import.meta.url))
+const pathOf = (file: string) => normalizePath(fileURLToPath(new URL(`../qv-web/${file}`, import.meta.url)))
 
 /** The files with everything they import statically. */
 function withImports(files: string[], modules: Modules) {

@@ -1,12 +1,12 @@
 import { fileURLToPath } from 'node:url'
-import type { Plugin } from 'vite'
+import { normalizePath, type Plugin } from 'vite'
 import type { Deployment } from '../qv-core/config/chooseDeployment.ts'
 import { withScriptPolicy } from './scriptPolicy.ts'
 
 /** Chrome compiles a file with this hint while it is loading, instead of compiling each function on its first call. */
 const COMPILE_HINT = '//# allFunctionsCalledOnLoad\n'
 
-const PAGE = fileURLToPath(new URL('../index.html', import.meta.url))
+const PAGE = normalizePath(fileURLToPath(new URL('../index.html', import.meta.url)))
 
 /** Replaces the placeholders in index.html. Fails if one is missing. */
 const fillIn = (page: string, contents: Record<string, string>) =>

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import type { IncomingMessage } from 'node:http'
-import { extname, join, normalize } from 'node:path'
+import { extname, join, posix } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { isFramedPath } from 'qv-core/config/urls'
 import { type CachedBody, cacheBody, HttpError, send, UNFRAMED } from './body'
@@ -56,7 +56,8 @@ const CACHE_CONTROL: [folder: string, cache: string][] = [
 
 /** Serves the client's files, and its index.html for all other paths, because the client does the routing. */
 export const serveClient: Handler = async (request, response, url) => {
-  const name = normalize(decodeURIComponent(url.pathname))
+  // On Windows, backslashes separate folders too.
+  const name = posix.normalize(decodeURIComponent(url.pathname).replaceAll('\\', '/'))
   const isPage = !typeOf(name)
   const file = await clientFile(isPage ? 'index.html' : name)
   if (!file) throw new HttpError(404, isPage ? 'The client has not been built.' : 'There is no such file.')

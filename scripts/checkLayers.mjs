@@ -1,6 +1,6 @@
 // Checks the import rules that docs/architecture.md describes.
 import { readdirSync, readFileSync } from 'node:fs'
-import { dirname, join, relative } from 'node:path'
+import { join, posix } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { parseSync } from 'vite'
 
@@ -34,7 +34,7 @@ const isTest = (file) => /\.(test|demo)\.tsx?$/.test(file)
 function importsOf(file) {
   const text = readFileSync(join(root, file), 'utf8')
   const { staticImports, dynamicImports } = parseSync(file, text).module
-  const pathOf = (url) => (url.startsWith('.') ? relative(root, join(root, dirname(file), url)) : url).replace(/\.tsx?$/, '')
+  const pathOf = (url) => (url.startsWith('.') ? posix.join(file, '..', url) : url).replace(/\.tsx?$/, '')
   return {
     immediate: staticImports.map(({ moduleRequest, entries }) => ({
       path: pathOf(moduleRequest.value),

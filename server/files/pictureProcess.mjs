@@ -67,8 +67,9 @@ const jobs = {
       return { type }
     }
     const clean = pages > 1 ? open(path) : open(path).autoOrient()
-    // With a quality, a PNG would be reduced to 256 colours.
-    await write(clean.keepIccProfile().toFormat(type ? format : 'jpeg', { quality: 90, palette: false }), path)
+    // With a quality, a PNG would be reduced to 256 colours. Optimizing would make JPEGs 6 % smaller, but a large photo takes six times as long
+    // and 300 MB more.
+    await write(clean.keepIccProfile().toFormat(type ? format : 'jpeg', { quality: 90, palette: false, optimiseCoding: false }), path)
     return { type: type ?? 'image/jpeg' }
   },
   async resize({ path, resizedPath, width, quality }) {

@@ -3,8 +3,8 @@ import { currentCaller } from '../http/caller'
 import { FairQueue } from '../scheduling/FairQueue'
 import workerCode from './pictureProcess.mjs?raw'
 
-/** Time limit for one picture, in ms. The largest photo takes a fifth of it on a slow machine. */
-const MAX_TIME = 15_000
+/** Time limit for one picture, in ms. While the machine is busy, an ordinary photo can take half of it. */
+const MAX_TIME = 60_000
 
 // At most two processes run at once, since each of them keeps one core busy.
 const pictureQueue = new FairQueue(2)

@@ -6,7 +6,10 @@ import { fileURLToPath } from 'node:url'
 export const root = fileURLToPath(new URL('..', import.meta.url))
 
 export function run(command, ...args) {
-  const { status } = spawnSync(command, args, { cwd: root, stdio: 'inherit' })
+  const { status, signal } = spawnSync(command, args, { cwd: root, stdio: 'inherit' })
+  // Linux does this without a message when it runs out of memory.
+  if (signal === 'SIGKILL')
+    console.error('The system ended this step, probably because it ran out of memory. 1 GB is enough, including swap space.')
   return status === 0
 }
 

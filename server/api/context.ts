@@ -13,9 +13,8 @@ import { type UserRecord, users } from '../store/records'
 import { ensureWriter } from '../store/writer'
 import type { ParentTypes } from './parentTypes'
 
-/** In ms. The client's own queries take a tenth of it in a large community. */
+/** In ms. The client's own queries take a tenth of it in a large community, and nearly all of it on a slow machine that has just started. */
 const MAX_QUERY_TIME = 2000
-const MAX_QUERY_TIME_FOR_NEWCOMERS = 500
 /** In characters. A page of a chapter that contains ten small books takes half of it. */
 const MAX_RESULT_LENGTH = 5_000_000
 
@@ -59,7 +58,7 @@ export class Context {
     this.waiting.add(task)
     await queue.acquire(quotaKey, false, this.userId, task)
     this.waiting.delete(task)
-    this.budget = new QueryBudget(quotaKey === caller ? MAX_QUERY_TIME_FOR_NEWCOMERS : MAX_QUERY_TIME, MAX_RESULT_LENGTH)
+    this.budget = new QueryBudget(MAX_QUERY_TIME, MAX_RESULT_LENGTH)
     this.startedAt = workTime()
     this.startBatch(quotaKey)
   }

@@ -21,6 +21,8 @@ browserTest.for([{ size: DESKTOP }, { size: PHONE }])(
     expect([...searches]).toEqual(['lena'])
 
     await page.getByRole('button', { name: 'Clear' }).click()
+    // Otherwise a phone's keyboard would close.
+    await page.locator('[name=Search]:focus').waitFor()
     await page.getByRole('button', { name: 'Discover', exact: true }).last().click()
     await page.getByText('matched for').first().waitFor()
 

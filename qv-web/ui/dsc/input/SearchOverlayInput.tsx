@@ -59,7 +59,14 @@ export function SearchOverlayInput({
               <FadeInOut show={isSearching}>
                 <LottieAnimation lottieData={SPINNER_ANIMATION} width={40} height={40} customStyle={{ opacity: 0.5 }} />
               </FadeInOut>
-              <button type="button" aria-label={t('common:global.verbs.clear', 'Clear')} onClick={() => onChange('')}>
+              <button
+                type="button"
+                aria-label={t('common:global.verbs.clear', 'Clear')}
+                onClick={() => {
+                  onChange('')
+                  input.current?.focus()
+                }}
+              >
                 <CloseIcon size={16} />
               </button>
             </>

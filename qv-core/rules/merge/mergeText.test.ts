@@ -58,6 +58,38 @@ test('no sentence is lost when three people move, split, join, add and edit at t
   }
 })
 
+/** One block of each kind, with different texts for each `name`. */
+const blocksOf = (name: string) => [
+  `${name} boat`,
+  `## ${name} boat`,
+  `1. ${name} boat\n2. ${name} rope\n   1. ${name} tide`,
+  `- [ ] ${name} boat\n- [x] ${name} rope`,
+  `> ${name} boat\n>\n> ${name} rope`,
+  `| ${name} boat | Rope |\n|----|----|\n| ${name} tide | Wind |`,
+  `\`\`\`css\n${name} boat\n\n${name} rope\n\`\`\``,
+  `:::tip\n${name} boat\n\n${name} rope\n:::`,
+]
+
+test('if two people change, remove or add different blocks, the result has both edits and nothing else', () => {
+  const edits = (name: string) => (block: string, index: number) => [
+    [block.replace(/boat/, 'ship')],
+    [],
+    [blocksOf(`New ${name}`).at(index - 3)!, block],
+  ]
+  for (const [index, first] of blocksOf('Old').entries()) {
+    for (const second of blocksOf('Young')) {
+      for (const mine of edits('my')(first, index)) {
+        for (const theirs of edits('their')(second, index)) {
+          const textOf = (...blocks: string[][]) => ['Top', ...blocks.flat(), 'End'].join('\n\n')
+          const before = textOf([first], [second])
+          const merged = mergeText(before, textOf(mine, [second]), textOf([first], theirs), (own, other) => (own ? 'A conflict' : other))
+          expect(merged, JSON.stringify({ before, mine, theirs }, null, 2)).toBe(textOf(mine, theirs))
+        }
+      }
+    }
+  }
+})
+
 test('a paragraph that was moved next to a conflict is kept, whichever version the user chooses', () => {
   const merge = (choose: (own: string | undefined, theirs: string) => string) =>
     mergeText('Boat\n\nRope\n\nTide', 'My boat\n\nRope\n\nTide', 'Tide\n\nTheir boat\n\nRope', choose)
@@ -98,6 +130,20 @@ test.each([
     'Tea\n\n2. Add tea',
   ],
   [
+    'a table by removing the paragraph above it and renaming a column',
+    'Sign up\n\n| Day |\n|----|\n| Monday |\n\nThanks',
+    '| Weekday |\n|----|\n| Monday |\n\nThanks',
+    'Sign up\n\n| Day |\n|----|\n| Monday |\n\nThank you',
+    '| Weekday |\n|----|\n| Monday |\n\nThank you',
+  ],
+  [
+    'a text by removing the list at its top and adding a paragraph there',
+    '- Cups\n- Tea\n\nThanks',
+    'Thanks',
+    'Please bring\n\n- Cups\n- Tea\n\nThanks',
+    'Please bring\n\nThanks',
+  ],
+  [
     'a text with dates by removing the first and adding another',
     'Walks\n1. May: Mill',
     'Walks\n1. May: Mill\n2. May: Ferry',
@@ -117,6 +163,13 @@ test.each([
     'Walks\n1. May\n2. May\n3. May',
     'Walks\n1. May\n2. May\n3. May\n4. May',
     'Walks\n1. May\n2. May\n3. May\n4. May',
+  ],
+  [
+    'a numbered list by repeating an item and changing it',
+    '1. Boil water\n2. Wait\n3. Pour',
+    '1. Boil water\n2. Wait\n3. Pour\n4. Wait',
+    '1. Boil water\n2. Wait a minute\n3. Pour',
+    '1. Boil water\n2. Wait a minute\n3. Pour\n4. Wait',
   ],
   [
     'a text by adding dates that only differ in the day',

@@ -1,7 +1,7 @@
 import { findUnmoved } from './order'
 
-// Three-way merge of texts by line. In Markdown, a line is a paragraph, a heading, a list item or a table row. `before` is the text that
-// both sides started from, `mine` and `theirs` are what they made of it.
+// Three-way merge of texts. `before` is the text that both sides started from, `mine` and `theirs` are what they made of it. Blocks, such as
+// paragraphs, lists and tables, are merged as a whole. Only a block that both sides changed is merged line by line.
 
 /**
  * Resolves a conflict by returning the version to keep. It is also called with the whole stored text and without `mine`: return undefined
@@ -9,8 +9,11 @@ import { findUnmoved } from './order'
  */
 type ResolveConflict = (mine: string | undefined, theirs: string) => string | undefined
 
-interface Line {
-  /** The line breaks that separate it from the previous line. */
+type Merge = (before: string, mine: string, theirs: string) => string
+
+/** A block of a text, or a line of a block. */
+interface Part {
+  /** The line breaks that separate it from the previous part. */
   gap: string
   /** The number of a list item. It isn't compared, because it changes when an item is added before it. */
   number: string
@@ -18,14 +21,30 @@ interface Line {
 }
 
 const CODE_FENCE = /^[\s\d.>*-]*`{3,}[^`]*$/
+const NOTICE_FENCE = /^[\s\d.>*-]*:::/
 const TABLE_RULER = /^\s*\|:?--/
 
+/** Blocks are separated by blank lines. Code blocks and notices can also contain some. */
+function splitBlocks(text: string): Part[] {
+  const blocks: Part[] = []
+  let fence: RegExp | undefined
+  for (const [, gap = '', line = ''] of text.matchAll(/(\n*)([^\n]+)/g)) {
+    const previous = blocks.at(-1)
+    if (previous && (fence || gap === '\n')) previous.text += gap + line
+    else blocks.push({ gap, number: '', text: line })
+    if (fence?.test(line)) fence = undefined
+    else fence ??= [CODE_FENCE, NOTICE_FENCE].find((each) => each.test(line))
+  }
+  return blocks
+}
+
 /** A code block counts as one line, and so do the header and the ruler of a table. In pieces, they would break the text around them. */
-function splitLines(text: string): Line[] {
-  const lines: Line[] = []
+function splitLines(text: string): Part[] {
+  const lines: Part[] = []
   let isInCode = false
   let highest = 0
-  for (const [, gap = '', start = '', rest = ''] of text.matchAll(/(\n*)( *\d+(?=[.)] ))?([^\n]+)/g)) {
+  // The gap between two paragraphs of a quote contains a ">".
+  for (const [, gap = '', start = '', rest = ''] of text.matchAll(/((?:\n[\s>]*(?=\n))?\n*)( *\d+(?=[.)] ))?([^\n]+)/g)) {
     // Lists count from 1. Other numbers, as in "24. December", are part of the text.
     const isListItem = Number.parseInt(start, 10) <= highest + 1
     if (isListItem) highest = Math.max(highest, Number.parseInt(start, 10))
@@ -35,76 +54,120 @@ function splitLines(text: string): Line[] {
     else lines.push({ gap, number, text: line })
     if (CODE_FENCE.test(line)) isInCode = !isInCode
   }
-  // "1. May" and "2. May" are different lines.
-  const unique = findUnique(lines)
-  return lines.map((line) => (unique.has(line.text) ? line : { ...line, number: '', text: line.number + line.text }))
+  return lines
 }
 
-/** Keeps the longest gap where lines were removed. Without a blank line above it, a list can become a part of the paragraph before. */
-function joinLines(lines: readonly Line[]): string {
-  let [joined, longestGap] = ['', '']
-  for (const { gap, number, text } of lines) {
-    if (gap.length > longestGap.length) longestGap = gap
-    if (!text) continue
-    joined += (joined && (longestGap || '\n\n')) + number + text
-    longestGap = ''
-  }
-  return joined
+function findRepeated(parts: readonly Part[]): string[] {
+  const seen = new Set<string>()
+  return parts.map(({ text }) => text).filter((text) => seen.has(text) || !seen.add(text))
 }
 
-/** The index of each line that occurs exactly once. */
-function findUnique(lines: readonly Line[]): Map<string, number> {
+/** "1. May" and "2. May" are different lines, so if a version repeats a text, its numbers are compared in all versions. */
+function splitVersions(texts: readonly string[]): Part[][] {
+  const versions = texts.map(splitLines)
+  const repeated = new Set(versions.flatMap(findRepeated))
+  const withNumber = (line: Part) => ({ ...line, number: '', text: line.number + line.text })
+  return versions.map((lines) => lines.map((line) => (repeated.has(line.text) ? withNumber(line) : line)))
+}
+
+/** The index of each part that occurs exactly once. */
+function findUnique(parts: readonly Part[]): Map<string, number> {
   const indexes = new Map<string, number>()
-  for (const [index, { text }] of lines.entries()) indexes.set(text, indexes.has(text) ? -1 : index)
+  for (const [index, { text }] of parts.entries()) indexes.set(text, indexes.has(text) ? -1 : index)
   return new Map([...indexes].filter(([, index]) => index >= 0))
 }
 
-/** What a version made of each line, or undefined if it was removed, and the lines that were added before each line and at the end. */
-function editsIn(before: readonly Line[], after: readonly Line[]) {
-  const lines: (Line | undefined)[] = []
-  const added: Line[][] = [...before, undefined].map(() => [])
+const wordsOf = ({ text }: Part) => new Set(text.toLowerCase().match(/[\p{L}\d]+/gu))
+
+/** If the length of a text, times the number of parts to compare it with, is more than this, parts are paired by their position. */
+const MAX_COMPARED = 100_000
+
+/** Finds out what became of each part by the words that are still there. The order of the parts doesn't change. */
+function pairParts(before: readonly Part[], after: readonly Part[]): (Part | undefined)[] {
+  if (before.reduce((sum, { text }) => sum + text.length, 0) * after.length > MAX_COMPARED) return before.map((_, index) => after[index])
+  const [words, wordsAfter] = [before.map(wordsOf), after.map(wordsOf)]
+  const scores = words.map((own) => wordsAfter.map((others) => 1 + [...own].filter((word) => others.has(word)).length))
+  // The highest sum of scores for the parts from these two on.
+  const best = [...before, undefined].map(() => Array.from({ length: after.length + 1 }, () => 0))
+  const scoreAsPair = (index: number, other: number) => best[index + 1]![other + 1]! + (scores[index]![other] ?? 0)
+  for (let index = before.length - 1; index >= 0; index--) {
+    for (let other = after.length - 1; other >= 0; other--) {
+      best[index]![other] = Math.max(scoreAsPair(index, other), best[index + 1]![other]!, best[index]![other + 1]!)
+    }
+  }
+  let other = 0
+  return before.map((_, index) => {
+    while (best[index]![other] !== scoreAsPair(index, other) && best[index]![other] === best[index]![other + 1]) other++
+    return best[index]![other] === scoreAsPair(index, other) ? after[other++] : undefined
+  })
+}
+
+/** What a version made of each part, or undefined if it was removed, and the parts that were added before each part and at the end. */
+function editsIn(before: readonly Part[], after: readonly Part[]) {
+  const parts: (Part | undefined)[] = []
+  const added: Part[][] = [...before, undefined].map(() => [])
   const [unique, uniqueAfter] = [findUnique(before), findUnique(after)]
   const unmoved = findUnmoved(unique.keys(), uniqueAfter.keys())
   let start = 0
   for (const text of [...unmoved].toReversed().concat('')) {
     const [index, indexAfter] = text ? [unique.get(text)!, uniqueAfter.get(text)!] : [before.length, after.length]
-    // The lines between two unchanged ones correspond to each other in their order. Lines that were moved here replace none of them.
-    for (const line of after.slice(start, indexAfter)) {
-      if (lines.length < index && !unique.has(line.text)) lines.push(line)
-      else added[lines.length]!.push(line)
+    const between = after.slice(start, indexAfter)
+    // Parts that were moved here replace none of those that were here.
+    const changed = between.filter((part) => !unique.has(part.text))
+    const pairs = pairParts(before.slice(parts.length, index), changed)
+    const positions = new Map(pairs.map((part, offset) => [part, parts.length + offset + 1]))
+    let position = parts.length
+    for (const part of between) {
+      if (positions.has(part)) position = positions.get(part)!
+      else added[position]!.push(part)
     }
-    lines.length = index
-    if (text) lines.push(after[indexAfter])
+    for (const part of pairs) parts.push(part)
+    if (text) parts.push(after[indexAfter])
     start = indexAfter + 1
   }
-  return { lines, added }
+  return { parts, added }
 }
 
-/** Texts with more conflicts than this have so little in common that the user chooses between them as a whole. */
-const MAX_CONFLICTS = 20
-
-const isConflict = (before: Line, mine: Line | undefined, theirs: Line | undefined) =>
-  mine !== undefined && theirs !== undefined && new Set([before.text, mine.text, theirs.text]).size === 3
-
-/** An edit on one side wins over a removal on the other. A removed line has no text. */
-function mergeLine(before: Line, mine: Line | undefined, theirs: Line | undefined, resolveConflict: ResolveConflict): Line {
+/** An edit on one side wins over a removal on the other. */
+function mergePart(before: Part, mine: Part | undefined, theirs: Part | undefined, mergeConflict: Merge): Part | undefined {
   if (!mine || !theirs) {
     const remaining = mine ?? theirs
-    return remaining && remaining.text !== before.text ? remaining : { gap: before.gap, number: '', text: '' }
+    return remaining?.text === before.text ? undefined : remaining
   }
   const [edited, other] = mine.text === before.text ? [theirs, mine] : [mine, theirs]
   const merge = (part: 'gap' | 'number') => (edited[part] === before[part] ? other[part] : edited[part])
-  if (isConflict(before, mine, theirs))
-    return { gap: merge('gap'), number: '', text: resolveConflict(mine.number + mine.text, theirs.number + theirs.text) ?? '' }
-  return { gap: merge('gap'), number: merge('number'), text: edited.text }
+  if (new Set([before.text, mine.text, theirs.text]).size < 3) return { gap: merge('gap'), number: merge('number'), text: edited.text }
+  const textOf = ({ number, text }: Part) => number + text
+  return { gap: merge('gap'), number: '', text: mergeConflict(textOf(before), textOf(mine), textOf(theirs)) }
 }
 
 /** Lines that continue a list or table come before a new paragraph. The same line, added by both, is kept once. */
-function mergeAdditions(mine: readonly Line[], theirs: readonly Line[]): readonly Line[] {
+function mergeAdditions(mine: readonly Part[], theirs: readonly Part[]): readonly Part[] {
   const theirLines = new Set(theirs.map(({ number, text }) => number + text))
   const own = mine.filter(({ number, text }) => !theirLines.has(number + text))
   return (own[0]?.gap.length ?? 0) < (theirs[0]?.gap.length ?? 0) ? [...own, ...theirs] : [...theirs, ...own]
 }
+
+function mergeParts([before, mine, theirs]: readonly Part[][], mergeConflict: Merge): string {
+  const [own, other] = [editsIn(before!, mine!), editsIn(before!, theirs!)]
+  // A part that both sides moved stays where I put it.
+  const originals = new Set(before!.map(({ text }) => text))
+  const moved = new Set(own.added.flatMap((parts) => parts.map(({ text }) => text).filter((text) => originals.has(text))))
+  const added = own.added.map((parts, index) =>
+    mergeAdditions(
+      parts,
+      other.added[index]!.filter(({ text }) => !moved.has(text)),
+    ),
+  )
+  return before!
+    .flatMap((part, index) => [...added[index]!, mergePart(part, own.parts[index], other.parts[index], mergeConflict)])
+    .concat(added[before!.length]!)
+    .filter((part) => part?.text)
+    .reduce((text, part) => text + (text && (part!.gap || '\n\n')) + part!.number + part!.text, '')
+}
+
+/** Texts with more conflicts than this have so little in common that the user chooses between them as a whole. */
+const MAX_CONFLICTS = 20
 
 /**
  * Merges my changes since `before` into the current text (`theirs`). If both sides changed the same line, `resolveConflict` decides. All
@@ -114,22 +177,15 @@ export function mergeText(before: string, mine: string, theirs: string, resolveC
   if (mine === theirs || resolveConflict(undefined, theirs) === undefined) return mine
   if (mine === before) return theirs
   if (theirs === before) return mine
-  const original = splitLines(before)
-  const [own, other] = [editsIn(original, splitLines(mine)), editsIn(original, splitLines(theirs))]
-  const conflicts = original.filter((line, index) => isConflict(line, own.lines[index], other.lines[index]))
-  if (!before.trim() || conflicts.length > MAX_CONFLICTS) return resolveConflict(mine, theirs) ?? ''
-  // A line that both sides moved stays where I put it.
-  const originals = new Set(original.map(({ text }) => text))
-  const moved = new Set(own.added.flatMap((lines) => lines.map(({ text }) => text).filter((text) => originals.has(text))))
-  const added = own.added.map((lines, index) =>
-    mergeAdditions(
-      lines,
-      other.added[index]!.filter(({ text }) => !moved.has(text)),
-    ),
-  )
-  const merged = original.flatMap((line, index) => [
-    ...added[index]!,
-    mergeLine(line, own.lines[index], other.lines[index], resolveConflict),
-  ])
-  return joinLines([...merged, ...added[original.length]!])
+  const merge = (resolve: ResolveConflict) =>
+    mergeParts([before, mine, theirs].map(splitBlocks), (...versions) =>
+      mergeParts(splitVersions(versions), (_, own, other) => resolve(own, other) ?? ''),
+    )
+  let conflicts = 0
+  merge(() => {
+    conflicts++
+    return ''
+  })
+  if (!before.trim() || conflicts > MAX_CONFLICTS) return resolveConflict(mine, theirs) ?? ''
+  return merge(resolveConflict)
 }

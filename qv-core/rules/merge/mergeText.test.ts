@@ -130,6 +130,20 @@ test.each([
     'Tea\n\n2. Add tea',
   ],
   [
+    'a numbered list with a picture by adding an item at the top and changing the last one',
+    '1. Boil water\n\n   ![](/pot.jpg)\n2. Add tea',
+    '1. Sit down\n2. Boil water\n\n   ![](/pot.jpg)\n3. Add tea',
+    '1. Boil water\n\n   ![](/pot.jpg)\n2. Add green tea',
+    '1. Sit down\n2. Boil water\n\n   ![](/pot.jpg)\n3. Add green tea',
+  ],
+  [
+    'a numbered list in a notice by removing one of the first two items each',
+    ':::tip\nTea\n\n1. Boil water\n2. Warm the pot\n3. Add tea\n:::',
+    ':::tip\nTea\n\n1. Warm the pot\n2. Add tea\n:::',
+    ':::tip\nTea\n\n1. Boil water\n2. Add tea\n:::',
+    ':::tip\nTea\n\n2. Add tea\n:::',
+  ],
+  [
     'a table by removing the paragraph above it and renaming a column',
     'Sign up\n\n| Day |\n|----|\n| Monday |\n\nThanks',
     '| Weekday |\n|----|\n| Monday |\n\nThanks',

@@ -24,13 +24,13 @@ const CODE_FENCE = /^[\s\d.>*-]*`{3,}[^`]*$/
 const NOTICE_FENCE = /^[\s\d.>*-]*:::/
 const TABLE_RULER = /^\s*\|:?--/
 
-/** Blocks are separated by blank lines. Code blocks and notices can also contain some. */
+/** Blocks are separated by blank lines. Code blocks, notices and lists with indented pictures or paragraphs can also contain some. */
 function splitBlocks(text: string): Part[] {
   const blocks: Part[] = []
   let fence: RegExp | undefined
   for (const [, gap = '', line = ''] of text.matchAll(/(\n*)([^\n]+)/g)) {
     const previous = blocks.at(-1)
-    if (previous && (fence || gap === '\n')) previous.text += gap + line
+    if (previous && (fence || gap === '\n' || line.startsWith('  '))) previous.text += gap + line
     else blocks.push({ gap, number: '', text: line })
     if (fence?.test(line)) fence = undefined
     else fence ??= [CODE_FENCE, NOTICE_FENCE].find((each) => each.test(line))
@@ -57,17 +57,16 @@ function splitLines(text: string): Part[] {
   return lines
 }
 
-function findRepeated(parts: readonly Part[]): string[] {
-  const seen = new Set<string>()
-  return parts.map(({ text }) => text).filter((text) => seen.has(text) || !seen.add(text))
-}
-
-/** "1. May" and "2. May" are different lines, so if a version repeats a text, its numbers are compared in all versions. */
-function splitVersions(texts: readonly string[]): Part[][] {
-  const versions = texts.map(splitLines)
-  const repeated = new Set(versions.flatMap(findRepeated))
-  const withNumber = (line: Part) => ({ ...line, number: '', text: line.number + line.text })
-  return versions.map((lines) => lines.map((line) => (repeated.has(line.text) ? withNumber(line) : line)))
+/** Keeps a blank line where lines were removed. Without it, a list can become a part of the paragraph above. */
+function joinParts(parts: readonly Part[]): string {
+  let [joined, longestGap] = ['', '']
+  for (const { gap, number, text } of parts) {
+    if (gap.length > longestGap.length) longestGap = gap
+    if (!text) continue
+    joined += (joined && ((gap === '\n' ? longestGap : gap) || '\n\n')) + number + text
+    longestGap = ''
+  }
+  return joined
 }
 
 /** The index of each part that occurs exactly once. */
@@ -77,7 +76,7 @@ function findUnique(parts: readonly Part[]): Map<string, number> {
   return new Map([...indexes].filter(([, index]) => index >= 0))
 }
 
-const wordsOf = ({ text }: Part) => new Set(text.toLowerCase().match(/[\p{L}\d]+/gu))
+const wordsOf = ({ text }: Part) => new Set(text.toLowerCase().split(/\s+/))
 
 /** If the length of a text, times the number of parts to compare it with, is more than this, parts are paired by their position. */
 const MAX_COMPARED = 100_000
@@ -113,7 +112,7 @@ function editsIn(before: readonly Part[], after: readonly Part[]) {
     const [index, indexAfter] = text ? [unique.get(text)!, uniqueAfter.get(text)!] : [before.length, after.length]
     const between = after.slice(start, indexAfter)
     // Parts that were moved here replace none of those that were here.
-    const changed = between.filter((part) => !unique.has(part.text))
+    const changed = between.filter(({ text }) => !unique.has(text) || !uniqueAfter.has(text))
     const pairs = pairParts(before.slice(parts.length, index), changed)
     const positions = new Map(pairs.map((part, offset) => [part, parts.length + offset + 1]))
     let position = parts.length
@@ -128,11 +127,11 @@ function editsIn(before: readonly Part[], after: readonly Part[]) {
   return { parts, added }
 }
 
-/** An edit on one side wins over a removal on the other. */
-function mergePart(before: Part, mine: Part | undefined, theirs: Part | undefined, mergeConflict: Merge): Part | undefined {
+/** An edit on one side wins over a removal on the other. A removed part has no text. */
+function mergePart(before: Part, mine: Part | undefined, theirs: Part | undefined, mergeConflict: Merge): Part {
   if (!mine || !theirs) {
     const remaining = mine ?? theirs
-    return remaining?.text === before.text ? undefined : remaining
+    return remaining && remaining.text !== before.text ? remaining : { ...before, number: '', text: '' }
   }
   const [edited, other] = mine.text === before.text ? [theirs, mine] : [mine, theirs]
   const merge = (part: 'gap' | 'number') => (edited[part] === before[part] ? other[part] : edited[part])
@@ -151,19 +150,16 @@ function mergeAdditions(mine: readonly Part[], theirs: readonly Part[]): readonl
 function mergeParts([before, mine, theirs]: readonly Part[][], mergeConflict: Merge): string {
   const [own, other] = [editsIn(before!, mine!), editsIn(before!, theirs!)]
   // A part that both sides moved stays where I put it.
-  const originals = new Set(before!.map(({ text }) => text))
-  const moved = new Set(own.added.flatMap((parts) => parts.map(({ text }) => text).filter((text) => originals.has(text))))
+  const unique = findUnique(before!)
+  const moved = new Set(own.added.flatMap((parts) => parts.map(({ text }) => text).filter((text) => unique.has(text))))
   const added = own.added.map((parts, index) =>
     mergeAdditions(
       parts,
       other.added[index]!.filter(({ text }) => !moved.has(text)),
     ),
   )
-  return before!
-    .flatMap((part, index) => [...added[index]!, mergePart(part, own.parts[index], other.parts[index], mergeConflict)])
-    .concat(added[before!.length]!)
-    .filter((part) => part?.text)
-    .reduce((text, part) => text + (text && (part!.gap || '\n\n')) + part!.number + part!.text, '')
+  const merged = before!.flatMap((part, index) => [...added[index]!, mergePart(part, own.parts[index], other.parts[index], mergeConflict)])
+  return joinParts([...merged, ...added[before!.length]!])
 }
 
 /** Texts with more conflicts than this have so little in common that the user chooses between them as a whole. */
@@ -179,7 +175,7 @@ export function mergeText(before: string, mine: string, theirs: string, resolveC
   if (theirs === before) return mine
   const merge = (resolve: ResolveConflict) =>
     mergeParts([before, mine, theirs].map(splitBlocks), (...versions) =>
-      mergeParts(splitVersions(versions), (_, own, other) => resolve(own, other) ?? ''),
+      mergeParts(versions.map(splitLines), (_, own, other) => resolve(own, other) ?? ''),
     )
   let conflicts = 0
   merge(() => {

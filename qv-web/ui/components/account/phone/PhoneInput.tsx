@@ -1,7 +1,7 @@
 import type { CountryCode } from 'libphonenumber-js/min'
 import { logger } from 'qv-core/services/logger'
 import { whenIdle } from 'qv-core/utilities/timers'
-import { useEffect, useMemo, useState } from 'react'
+import { useEffect, useLayoutEffect, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronDownIcon } from '../../../dsc/icons'
 import { Field } from '../../../dsc/input/Field'
@@ -63,8 +63,9 @@ export default function PhoneInput({ value, onChange, label, error }: PhoneInput
     () => whenIdle(() => import('./phoneNumber').then(setRules, (error) => log.error('Loading the phone number rules failed', error))),
     [],
   )
+  // `useEffect` could run after the next key press, and would undo it.
   // biome-ignore lint/correctness/useExhaustiveDependencies: parses the existing text again once the phone rules have loaded
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (!rules || !typed) return
     const { national, country } = rules.parsePhone(typed, chosenCountry)
     change(national || typed, country)

@@ -18,6 +18,7 @@ import {
   sendQuery,
   signUp,
   waitForMessage,
+  waitForResult,
 } from './browserTest'
 
 let groups = 0
@@ -297,10 +298,7 @@ browserTest('a logged-in person joins a private group by its code, although thei
   const olga = await signUp('Olga Falk')
   const page = await openAs(olga, '/settings')
   // The news arrives later than the group.
-  await Promise.all([
-    page.waitForResponse((response) => response.request().postData()?.includes('PaginatedNewsFeed') ?? false),
-    page.goto(`${baseUrl}/signup-group/RIVER`),
-  ])
+  await Promise.all([waitForResult(page, 'PaginatedNewsFeed'), page.goto(`${baseUrl}/signup-group/RIVER`)])
   await page.getByLabel('Do you have rubber boots?').click()
   for (const button of ['Yes', 'Done', 'Next', 'Skip', 'Join this group']) await press(page, button)
   await page.waitForURL(/\/g\/[0-9a-f]{24}$/)

@@ -128,6 +128,17 @@ export async function dropResponses(page: Page, operation: string) {
 }
 
 /**
+ * Waits until the page receives the result of a query or mutation whose request contains `text`. The first response may only ask for the
+ * full query text, so nothing has been saved yet.
+ */
+export const waitForResult = (page: Page, text: string) =>
+  page.waitForResponse(
+    async (response) =>
+      // A response to a page that has been left can't be read.
+      response.request().postData()?.includes(text) === true && 'data' in (await response.json().catch(() => ({}))),
+  )
+
+/**
  * Delays all requests to these URLs whose body contains `operation`, until the returned function is called. That function lets the requests
  * continue, or makes them fail as if the connection had been lost.
  */

@@ -13,6 +13,7 @@ import {
   publishPost,
   sendQuery,
   signUp,
+  waitForResult,
 } from './browserTest'
 
 const post = (author: Person, input: ContentCardInput) => publishPost(author, { engagementTypes: ['heart', 'comment', 'share'], ...input })
@@ -41,10 +42,7 @@ browserTest('a like is counted at once and persists after a reload', async ({ op
   const release = await holdRequests(page, '**/graphql', 'AddCardVote')
   await footerButton(page, 'Heart, 1').click()
   await footerButton(page, 'Heart, 2').waitFor()
-  // The first response may only ask for the full query text.
-  const isSaved = page.waitForResponse(
-    async (response) => response.request().postData()?.includes('AddCardVote') === true && 'data' in (await response.json()),
-  )
+  const isSaved = waitForResult(page, 'AddCardVote')
   release()
   await isSaved
   await page.reload()

@@ -19,6 +19,7 @@ import {
   samplePerson,
   sendQuery,
   signUp,
+  waitForResult,
 } from './browserTest'
 
 /** The confirming button is the last one. */
@@ -272,7 +273,7 @@ browserTest('the "new items" button of a group disappears when clicked, even if 
   await sendQuery(RUTH, CreateCard, { input: { type: 'text', title: 'Hello', parentUrl: groupById?.membersDashboardSource?.url } })
   const page = await open('/join')
   await logIn(page, ada)
-  const isMarkedRead = page.waitForResponse((response) => response.request().postData()?.includes('MarkCardsReadForLoggedInUser') ?? false)
+  const isMarkedRead = waitForResult(page, 'MarkCardsReadForLoggedInUser')
   await page.goto(`${baseUrl}/g/${groupId}`)
   await isMarkedRead
   await button(page, '1 new item').click()

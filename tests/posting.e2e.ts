@@ -20,6 +20,7 @@ import {
   sendQuery,
   signUp,
   uploadSlowly,
+  waitForResult,
 } from './browserTest'
 
 const [alma, noor] = [samplePerson('Alma Moreau'), samplePerson('Noor Haddad')]
@@ -70,7 +71,7 @@ browserTest('the newsfeed loads after reloads and a refresh, and the selected fe
     await reload()
     await cards(page).nth(3).waitFor()
   }
-  const stored = page.waitForResponse((response) => response.request().postData()?.includes('UpdateUser') ?? false)
+  const stored = waitForResult(page, 'UpdateUser')
   await page.getByRole('button', { name: 'For you' }).click()
   await stored
   await page.reload()
@@ -391,7 +392,7 @@ browserTest('a group info card is added at the selected position', async ({ open
   await page.getByRole('button', { name: 'Group Info Card' }).click()
   await page.getByText('Group Speakers').click()
   await page.getByLabel('Position').fill('3')
-  const placed = page.waitForResponse((response) => response.request().postData()?.includes('"rankOrder":3') ?? false)
+  const placed = waitForResult(page, '"rankOrder":3')
   await page.getByRole('button', { name: 'Save' }).click()
   await placed
   const { paginatedChildrenFromCard } = await sendQuery(RUTH, GetChapterChildren, {

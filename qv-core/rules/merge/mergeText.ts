@@ -76,6 +76,7 @@ function findUnique(parts: readonly Part[]): Map<string, number> {
   return new Map([...indexes].filter(([, index]) => index >= 0))
 }
 
+const textOf = ({ number, text }: Part) => number + text
 const wordsOf = ({ text }: Part) => new Set(text.toLowerCase().split(/\s+/))
 
 /** If the length of a text, times the number of parts to compare it with, is more than this, parts are paired by their position. */
@@ -136,14 +137,13 @@ function mergePart(before: Part, mine: Part | undefined, theirs: Part | undefine
   const [edited, other] = mine.text === before.text ? [theirs, mine] : [mine, theirs]
   const merge = (part: 'gap' | 'number') => (edited[part] === before[part] ? other[part] : edited[part])
   if (new Set([before.text, mine.text, theirs.text]).size < 3) return { gap: merge('gap'), number: merge('number'), text: edited.text }
-  const textOf = ({ number, text }: Part) => number + text
   return { gap: merge('gap'), number: '', text: mergeConflict(textOf(before), textOf(mine), textOf(theirs)) }
 }
 
 /** Lines that continue a list or table come before a new paragraph. The same line, added by both, is kept once. */
 function mergeAdditions(mine: readonly Part[], theirs: readonly Part[]): readonly Part[] {
-  const theirLines = new Set(theirs.map(({ number, text }) => number + text))
-  const own = mine.filter(({ number, text }) => !theirLines.has(number + text))
+  const theirTexts = new Set(theirs.map(textOf))
+  const own = mine.filter((part) => !theirTexts.has(textOf(part)))
   return (own[0]?.gap.length ?? 0) < (theirs[0]?.gap.length ?? 0) ? [...own, ...theirs] : [...theirs, ...own]
 }
 
@@ -152,12 +152,8 @@ function mergeParts([before, mine, theirs]: readonly Part[][], mergeConflict: Me
   // A part that both sides moved stays where I put it.
   const unique = findUnique(before!)
   const moved = new Set(own.added.flatMap((parts) => parts.map(({ text }) => text).filter((text) => unique.has(text))))
-  const added = own.added.map((parts, index) =>
-    mergeAdditions(
-      parts,
-      other.added[index]!.filter(({ text }) => !moved.has(text)),
-    ),
-  )
+  const theirAdditions = other.added.map((parts) => parts.filter(({ text }) => !moved.has(text)))
+  const added = own.added.map((parts, index) => mergeAdditions(parts, theirAdditions[index]!))
   const merged = before!.flatMap((part, index) => [...added[index]!, mergePart(part, own.parts[index], other.parts[index], mergeConflict)])
   return joinParts([...merged, ...added[before!.length]!])
 }

@@ -264,6 +264,12 @@ test('an edit only changes the fields that were sent, and null clears a field', 
   })
 })
 
+test('a post that becomes a text loses its file', async () => {
+  const { _id } = await post('ben', { type: 'document', link: '/files/salaries.pdf', mediaThumb: '/files/salaries.png' })
+  const { updateCard } = await ask('ben', UpdateCard, { cardID: _id, type: 'text', link: '/files/salaries.pdf' })
+  expect(updateCard).toMatchObject({ body: 'Hello', links: null, media: null })
+})
+
 test('a new book has a first chapter or those of its template, and subscribers of the shelf are notified', async () => {
   const parentUrl = village.shelf.url
   const updates = await collectEvents('ben', BookAdded, { url: parentUrl })

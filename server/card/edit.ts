@@ -73,9 +73,12 @@ function updateCard(
   const store = (sentFields: typeof input) => changesFrom(sentFields, card)
   const changes = mergeEdits(card, { user, input, store, ...base })
   const top = input.pinned ? cards.first({ parent: card.parent }, '-rankOrder') : undefined
+  const type = newType(user, card, sent.type)
   const changed = cards.update(card._id, {
     ...changes,
-    type: newType(user, card, sent.type),
+    // Removing the link or file from a post turns it into a text. Readers must not receive them any more.
+    ...(type === 'text' && { links: null, media: null }),
+    type,
     shortCode: urlOrId ? newShortCode(card, input.shortCode) : undefined,
     isAnonymous: newAnonymity(user, card, sent.displaySocialHeaders),
     author: newAuthor(user, card, sent.authorID),

@@ -135,6 +135,9 @@ test.each([
 test.each([
   ['https://www.example.org:80/a', 'www.example.org'],
   ['https://bank.example@evil.example/a', 'bank.example@evil.example'],
+  ['https://bank.example:login@evil.example/a', 'bank.example@evil.example'],
+  ['münchen.example/a?next=https://b.example', 'xn--mnchen-3ya.example'],
+  ['mailto:ada@example.org', 'ada@example.org'],
   ['/a', undefined],
 ])('the host of %s is %s', (url, host) => {
   expect(extractLinkHost(url)).toBe(host)

@@ -22,12 +22,12 @@ export default function TileItem({ card }: { card: ContentCard }) {
   const groupId = card.reference?.groupSource?._id
   if (card.library_settings?.defaultViewType === ViewType.Listview) {
     return (
-      <div className={`link-tile-list ${aliases.length > MAX_IN_ONE_COLUMN ? 'in-columns' : ''}`} dir="auto">
+      <div className={`link-tile-list ${aliases.length > MAX_IN_ONE_COLUMN ? 'in-columns' : ''}`}>
         {card.title && <CardTitle>{card.title}</CardTitle>}
         {aliases.map((alias, index) => (
           <TileLink key={index} alias={alias} groupId={groupId} className="link-tile-row">
             {alias.icon ? <img src={alias.icon} alt="" /> : <LinkIcon />}
-            <span>{alias.title}</span>
+            <span dir="auto">{alias.title}</span>
             <ChevronRightIcon />
           </TileLink>
         ))}

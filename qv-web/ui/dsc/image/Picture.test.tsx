@@ -43,6 +43,16 @@ it('shows a default picture for a broken URL and calls onLoad', async () => {
   expect(onLoad).toHaveBeenCalledOnce()
 })
 
+it('shows a default picture if the preview and the full picture fail at the same moment', async () => {
+  await show('image/png')
+  const [preview, full] = images()
+  act(() => {
+    fireEvent.error(preview)
+    fireEvent.error(full)
+  })
+  expect(images().map(({ src }) => src)).toEqual([expect.stringContaining('coffee')])
+})
+
 it('a GIF is also offered as WebP at half its width', async () => {
   await show('image/gif')
   expect(document.querySelector('source')?.srcset).toMatch(/output=format:webp\/H 100w/)

@@ -88,7 +88,8 @@ function PictureOf(props: PictureProps & { url: string }) {
               image={{
                 className: isLoaded ? undefined : 'hidden',
                 onLoad: () => setIsLoaded(true),
-                onError: () => setError('TIMEOUT'),
+                // The preview may have failed a moment before.
+                onError: () => setError((previous) => previous ?? 'TIMEOUT'),
               }}
             />
           </ConditionalWrapper>

@@ -45,6 +45,7 @@ browserTest("new members answer a group's questions, and their answers are kept 
   }
   await addQuestion(page, 'Consent Box', 'I climb at my own risk')
   await question(page, 'I climb at my own risk').getByText('Required').click()
+  await question(page, 'I climb at my own risk').getByPlaceholder('Enter URL...').fill(`${baseUrl}/login`)
   await page.getByRole('button', { name: 'Move Which fruit?' }).press('ArrowUp')
   await save(page)
 
@@ -71,6 +72,9 @@ browserTest("new members answer a group's questions, and their answers are kept 
   await press(newcomer, 'Done')
   await press(newcomer, 'Next')
   await newcomer.getByText('Missing required field').waitFor()
+  // The linked page opens in a new window, so that nothing is lost here.
+  const [linkedPage] = await Promise.all([newcomer.waitForEvent('popup'), newcomer.getByText('I climb at my own risk').click()])
+  await linkedPage.close()
   await newcomer.getByRole('checkbox').click()
   await press(newcomer, 'Next')
   await press(newcomer, 'Next')

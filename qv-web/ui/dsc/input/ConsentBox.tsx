@@ -19,7 +19,14 @@ export function ConsentBox({ value, onClick, prompt = '', link = '', className =
       <Checkbox value={value} onChange={onClick} id={id} />
       {prompt && (
         <label htmlFor={id} className="consent-box-text">
-          {link ? <SmartLink to={link}>{prompt}</SmartLink> : prompt}
+          {link ? (
+            // Keeps the form open.
+            <SmartLink to={link} target="_blank">
+              {prompt}
+            </SmartLink>
+          ) : (
+            prompt
+          )}
         </label>
       )}
     </section>

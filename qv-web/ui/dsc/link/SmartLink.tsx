@@ -16,18 +16,14 @@ export interface SmartLinkProps extends Omit<AnchorHTMLAttributes<HTMLAnchorElem
   whiteColorOverride?: string
 }
 
-/** A link to a URL from stored data. If the URL could run a script, only the content is shown. */
-export function SmartLink({
-  to,
-  target = '_blank',
-  nativeTarget = '_blank',
-  whiteColor,
-  whiteColorOverride = 'white',
-  ...props
-}: SmartLinkProps) {
+/**
+ * A link to a URL from stored data. Pages of our own open in the same window, unless a `target` is given. If the URL could run a script,
+ * only the content is shown.
+ */
+export function SmartLink({ to, target, nativeTarget = '_blank', whiteColor, whiteColorOverride = 'white', ...props }: SmartLinkProps) {
   const destination = linkTarget(to)
   if (!destination) return <a {...props} />
-  if ('route' in destination) return <Link {...props} to={destination.route} />
+  if ('route' in destination) return <Link {...props} target={target} to={destination.route} />
 
   const { href } = destination
   if (EMBEDDED_TOOL_URLS.includes(href)) {
@@ -37,7 +33,7 @@ export function SmartLink({
       </Suspense>
     )
   }
-  if (!isNativePlatform()) return <a {...props} href={href} target={target} rel="noopener" />
+  if (!isNativePlatform()) return <a {...props} href={href} target={target ?? '_blank'} rel="noopener" />
 
   const windowName = !href.includes('http') || isExternalAppLink(href) ? '_system' : nativeTarget
   function openInShell(event: MouseEvent) {

@@ -130,7 +130,7 @@ export function SearchBoxCards(props: SearchBoxCardsProps) {
                 handleItem={(record) => onSelect(record, filterUrl)}
               />
             ))}
-          {!loading && hasText && rows.length === 0 && props.renderNoResults && (
+          {!loading && !error && hasText && rows.length === 0 && props.renderNoResults && (
             <p>{t('common:imports.qvWeb.ui.components.generic.search.searchBoxCards.no_results', 'Nothing found')}</p>
           )}
         </div>

@@ -1,8 +1,22 @@
+import { UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { AddUserToGroup, CreateGroup, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GroupMembership, GroupToEdit } from 'qv-core/graphql/user/generated/queries'
 import { GetWorkflowState } from 'qv-core/graphql/workflow/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, errorMessage, holdRequests, PHONE, press, RUTH, sendQuery, signUp, waitForMessage } from './browserTest'
+import {
+  baseUrl,
+  browserTest,
+  button,
+  errorMessage,
+  holdRequests,
+  PHONE,
+  press,
+  RUTH,
+  sendQuery,
+  signUp,
+  waitForMessage,
+  waitForResult,
+} from './browserTest'
 
 const CHECKLIST = { subjectType: 'GROUP', workflowId: 'grow-group' } as const
 
@@ -35,8 +49,18 @@ browserTest('a group is created from a template, and a person invited by email j
   await Promise.all([page.waitForRequest((request) => request.postData()?.includes('templatesOnly') ?? false), press(page, 'Next')])
   expect(await page.getByText('No group info to fill out').count()).toBe(0)
   showTexts()
-  await page.getByLabel('Your first evening').waitFor()
+  const description = page.getByLabel('What we do')
+  await description.fill('We build boats.')
+  await Promise.all([waitForResult(page, '"UpdateCard"'), description.blur()])
+  // Its text isn't saved again at the end, which would fail.
+  await sendQuery(RUTH, UpdateCard, { cardID: await description.getAttribute('id'), deleteCard: true })
+  await page.getByLabel('Your first evening').fill('Bring gloves.')
+  await page.route('**/graphql', (route) => (route.request().postData()?.includes('UpdateCard') ? route.abort() : route.fallback()))
   await press(page, 'Finish')
+  await errorMessage(page).waitFor()
+  await page.unroute('**/graphql')
+  // Pressing Enter, because another click this soon would count as a double click.
+  await button(page, 'Finish').press('Enter')
   await page.getByRole('heading', { name: 'Boat Builders' }).first().waitFor()
 
   const groupId = page.url().split('/').at(-1)!

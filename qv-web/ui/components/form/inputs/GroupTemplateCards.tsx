@@ -10,6 +10,7 @@ import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { useErrorToast } from '../../generic/useErrorToast'
 import { findValue } from '../findValue'
 import type { FormInputProps } from '../formSchema'
+import { savedTexts } from './savedTexts'
 
 /** The typed text of each card, by id, so that it is still there when the user goes back. */
 type Texts = Record<string, string>
@@ -41,7 +42,10 @@ function TemplateCard({ card: { _id, title, body }, text, onChange }: TemplateCa
   const [updateCard, { loading, error }] = useUpdateCardMutation()
 
   function save() {
-    if (text.trim() && text !== body) updateCard({ variables: { cardID: _id, body: text } }).catch(showError)
+    if (!text.trim() || text === body) return
+    updateCard({ variables: { cardID: _id, body: text } })
+      .then(() => savedTexts.set(_id, text))
+      .catch(showError)
   }
 
   // Text that is being saved isn't unsaved. Otherwise a close button would ask for confirmation, although the click on it saves the text.

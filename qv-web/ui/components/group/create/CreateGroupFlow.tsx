@@ -17,6 +17,7 @@ import { getGroupForm } from './groupForm'
 import { useCreateGroup } from './useCreateGroup'
 import { useFullPageLoad } from './useFullPageLoad'
 import { useHasSurveys } from './useHasSurveys'
+import { useSaveTexts } from './useSaveTexts'
 
 interface CreateGroupFlowProps {
   options: {
@@ -72,6 +73,7 @@ function GroupForm({ options, template, draft: [answers, saveDraft, initialAnswe
   const { t } = useTranslation()
   const client = useApolloClient()
   const openPage = useFullPageLoad()
+  const saveTexts = useSaveTexts()
   const workflow = useWorkflowState()
   const createGroup = useCreateGroup(workflow)
   const name = template?.profile?.full_name ?? undefined
@@ -84,7 +86,10 @@ function GroupForm({ options, template, draft: [answers, saveDraft, initialAnswe
     // The group exists now, so the draft must not create it again.
     setCreatedId(group._id)
     saveDraft(initialAnswers)
-    if (target === 'finished') openPage(`/g/${group._id}`)
+    if (target === 'finished') {
+      await saveTexts(answers)
+      openPage(`/g/${group._id}`)
+    }
     return group
   }
 

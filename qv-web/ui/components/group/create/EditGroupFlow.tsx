@@ -16,6 +16,7 @@ import './groupForm.css'
 import { getGroupForm } from './groupForm'
 import { useFullPageLoad } from './useFullPageLoad'
 import { useHasSurveys } from './useHasSurveys'
+import { useSaveTexts } from './useSaveTexts'
 
 interface EditGroupFlowProps {
   options: {
@@ -37,6 +38,7 @@ function GroupForm({ group, formId }: { group: EditedGroup; formId?: string }) {
   const { t } = useTranslation()
   const client = useApolloClient()
   const openPage = useFullPageLoad()
+  const saveTexts = useSaveTexts()
   const showError = useErrorToast()
   const { updateWorkFlowState } = useGroupWorkflow(group._id, Collection.Group, GROW_GROUP_WORKFLOW_ID)
   const [updateGroup] = useUpdateGroupMutation()
@@ -53,7 +55,10 @@ function GroupForm({ group, formId }: { group: EditedGroup; formId?: string }) {
       })
       setSaved({ ...saved, ...fields })
     }
-    if (target === 'finished') openPage('/dashboard')
+    if (target === 'finished') {
+      await saveTexts(answers)
+      openPage('/dashboard')
+    }
     return group
   }
 

@@ -16,6 +16,8 @@ export interface GroupAnswers extends Answers {
   approvalRequired?: boolean | null
   templateId?: string | null
   parentId?: string | null
+  /** The texts typed for the cards of the template, by the card's id. */
+  groupDynamicCards?: Record<string, string>
 }
 
 /** The initial answers when an existing group is edited. */

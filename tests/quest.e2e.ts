@@ -199,3 +199,23 @@ browserTest('two browser tabs with the same survey keep all answers, also a phot
   await button(page, 'Next').click()
   await expect.poll(() => page.getByRole('textbox').inputValue()).toBe('A bowline')
 })
+
+browserTest('the question after a long one is on the screen', async ({ openAs }) => {
+  const ida = await signUp('Ida Berg')
+  const answers = Array.from({ length: 12 }, (_, index) => `Knot ${index + 1}`)
+  const surveyQuestions = [
+    { type: 'MultipleChoice' as const, prompt: 'Your first knot?', answers },
+    { type: 'MultipleChoice' as const, prompt: 'Your best knot?', answers },
+    { type: 'Text' as const, subtype: 'ShortAnswer' as const, prompt: 'Who taught you?' },
+  ]
+  const { url } = await publishPost(ida, { type: 'survey', title: 'Knots', surveyQuestions })
+  const page = await openAs(ida, `/survey/${url}`, PHONE)
+  for (const next of ['Your best knot?', 'Who taught you?']) {
+    await page.locator('.carousel > :not([inert])').getByRole('button', { name: 'Knot 12' }).click()
+    await button(page, 'Next').click()
+    const question = page.getByText(next)
+    const isOnScreen = () =>
+      question.evaluate((element) => document.elementFromPoint(innerWidth / 2, element.getBoundingClientRect().y + 5) === element)
+    await expect.poll(isOnScreen).toBe(true)
+  }
+})

@@ -57,6 +57,8 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   // Focuses the question that a button has opened, so that screen readers read it.
   const openedPage = useRef<number>(undefined)
   useEffect(() => {
+    // After a long question, the beginning of the next one may be above the screen.
+    if (strip.current!.getBoundingClientRect().top < 0) strip.current!.scrollIntoView()
     if (openedPage.current === page) strip.current?.querySelectorAll('fieldset')[page]?.focus({ preventScroll: true })
   }, [page, strip])
 

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../button/Button'
 import { IconButton } from '../button/IconButton'
@@ -17,21 +18,32 @@ interface MultiTextInputProps {
 
 export function MultiTextInput({ values, onChange, label = '', inputLabels = '', buttonText = '', className = '' }: MultiTextInputProps) {
   const { t } = useTranslation()
+  // A field that the user has just added gets the focus. The fields that exist when the form opens don't.
+  const [isAdding, setIsAdding] = useState(false)
   const remove = (index: number) => onChange(values.length > 1 ? values.toSpliced(index, 1) : [''])
+  function add() {
+    setIsAdding(true)
+    onChange([...values, ''])
+  }
   return (
     <section className={`dsc-forms-customInputs-multiTextInput multi-input ${className}`}>
       {label && <p className="field-label">{label}</p>}
       <ul>
         {values.map((value, index) => (
           <li key={index}>
-            <FilledTextField label={inputLabels} value={value} onChange={(text) => onChange(values.with(index, text))} />
+            <FilledTextField
+              autoFocus={isAdding}
+              label={inputLabels}
+              value={value}
+              onChange={(text) => onChange(values.with(index, text))}
+            />
             <IconButton label={t('common:global.verbs.delete', 'Delete')} onClick={() => remove(index)}>
               <TrashIcon />
             </IconButton>
           </li>
         ))}
       </ul>
-      <Button variant="quiet" icon={<PlusIcon />} onClick={() => onChange([...values, ''])}>
+      <Button variant="quiet" icon={<PlusIcon />} onClick={add}>
         {buttonText || t('common:global.verbs.add', 'Add')}
       </Button>
     </section>

@@ -91,6 +91,7 @@ function PledgeVerificationForm({ initial, editMode, submit, isSending, wording 
         label={text('verification_question_phone', 'What is their phone number?')}
         value={recruit.phone}
         onChange={(phone) => set({ phone })}
+        isOptional
       />
       <CountrySelect
         id="country"

@@ -42,9 +42,10 @@ interface PhoneInputProps {
   onChange(phone: string): void
   label: string
   error?: string
+  isOptional?: boolean
 }
 
-export default function PhoneInput({ value, onChange, label, error }: PhoneInputProps) {
+export default function PhoneInput({ value, onChange, label, error, isOptional }: PhoneInputProps) {
   const { t } = useTranslation()
   const [rules, setRules] = useState<PhoneRules>()
   const countries = useCountries(rules)
@@ -101,7 +102,7 @@ export default function PhoneInput({ value, onChange, label, error }: PhoneInput
             type="tel"
             name="phone"
             autoComplete="tel"
-            required
+            required={!isOptional}
             maxLength={40}
             value={typed}
             onChange={({ target }) => change(target.value, chosenCountry)}

@@ -105,7 +105,7 @@ export function OrderDetails(props: OrderDetailsProps) {
           original={original}
           quantity={<IncrementStepper value={quantity} onChange={setQuantity} min={1} max={100} placeholder="qty" />}
         />
-        {errors.quantity && (
+        {errors.quantity && !quantity && (
           <p role="alert" className="shop-error">
             {errors.quantity}
           </p>

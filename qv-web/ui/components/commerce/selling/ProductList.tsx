@@ -44,7 +44,7 @@ export default function ProductList({ value, onChange, isEvent, hasCoupons = fal
   return (
     <>
       {value.map((product, index) => (
-        <div key={product._id ?? index} className="saved-card">
+        <div key={product._id ?? index} className="saved-card product-row">
           <TicketIcon />
           <div>
             <strong dir="auto">{product.name}</strong>

@@ -53,6 +53,12 @@ test.each<[string, Partial<EventTime>]>([
   expect(formatEventTimeLabel({ ...evening, ...changes })).toBe(label)
 })
 
+test('the abbreviation suits the time of day, whether or not the browser knows that Winnipeg has kept daylight saving time since 2026', () => {
+  const startTime = '2026-12-15T01:00:00.000Z'
+  const label = formatEventTimeLabel({ ...evening, startTime, endTime: startTime, timeZone: { name: 'America/Winnipeg' } })
+  expect(['7:00 PM CST', '8:00 PM CDT']).toContain(label)
+})
+
 test('formatEventTimeRange also includes times that the event hides', () => {
   expect(formatEventTimeRange({ ...evening, displayStartTime: false, displayEndTime: false })).toBe('5:00 PM - 7:00 PM EST')
 })

@@ -23,11 +23,13 @@ function abbreviationOf({ timeZone, startTime }: EventTime): string {
   const standard = (abbreviations as Record<string, string>)[zone]
   const start = new Date(startTime ?? '')
   if (!standard || Number.isNaN(start.getTime())) return standard ?? ''
-  // Daylight saving time has the larger of the year's two offsets.
-  const offsets = [0, 6].map((month) => offsetAt(Date.UTC(start.getUTCFullYear(), month), zone))
-  if (offsetAt(start.setMilliseconds(0), zone) === Math.min(...offsets)) return standard
   try {
-    return start.toLocaleTimeString('en-US', { timeZone: zone, timeZoneName: 'short' }).split(' ').at(-1) ?? standard
+    const name = start.toLocaleTimeString('en-US', { timeZone: zone, timeZoneName: 'short' }).split(' ').at(-1) ?? standard
+    // Browsers only know abbreviations of North American zones. These suit the offset that the same browser used for the time of day.
+    if (!name.startsWith('GMT')) return name
+    // Daylight saving time has the larger of the year's two offsets.
+    const offsets = [0, 6].map((month) => offsetAt(Date.UTC(start.getUTCFullYear(), month), zone))
+    return offsetAt(start.setMilliseconds(0), zone) === Math.min(...offsets) ? standard : name
   } catch {
     // The browser may not know the stored time zone.
     return standard

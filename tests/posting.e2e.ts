@@ -133,11 +133,13 @@ browserTest('the preview of a link stays while the user goes on typing, and does
   await field.fill('the elms of Lisbon')
   await page.getByText("This link can't be posted here.").waitFor()
   expect(await postButton(page).isDisabled()).toBe(true)
-  await field.fill('elms.example.pt/lisbon')
+  // Links to forms and maps are often this long.
+  const link = `elms.example.pt/lisbon?${'elm'.repeat(100)}`
+  await field.fill(link)
   await preview.waitFor()
   await postButton(page).click()
   await page.getByText('Posted successfully.').waitFor()
-  expect(await postsOf(ida)).toMatchObject([{ type: 'link', links: { source: 'https://elms.example.pt/lisbon' } }])
+  expect(await postsOf(ida)).toMatchObject([{ type: 'link', links: { source: `https://${link}` } }])
 })
 
 browserTest('a post that cannot be sent keeps its text', async ({ openAs }) => {

@@ -19,7 +19,6 @@ export function UrlField({ onChange, ...field }: UrlFieldProps) {
   return (
     <TextField
       {...field}
-      maxLength={256}
       autoComplete="off"
       error={isTyped && !isEmptyOrValidUrl(field.value) && t('common:unusable_address', "This link can't be used.")}
       onBlur={() => setIsTyped(true)}

@@ -18,7 +18,6 @@ export function LinkInputForm({ type, text }: { type: string; text: string }) {
           autoFocus
           type="url"
           name="Link"
-          maxLength={256}
           placeholder={type === CARD_VIDEO ? t('common:paste_video_link', 'Paste YouTube Link') : t('common:paste_link', 'Paste Link')}
           value={text}
           onChange={(written) => change({ linkField: { type, text: written } })}

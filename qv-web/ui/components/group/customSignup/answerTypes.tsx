@@ -28,7 +28,12 @@ interface TextPropertyProps extends FieldProps {
 }
 
 const TextProperty = ({ field, change, property, ...input }: TextPropertyProps) => (
-  <TextField {...input} maxLength={MAX_LENGTH} value={field[property] ?? ''} onChange={(text) => change({ [property]: text })} />
+  <TextField
+    {...input}
+    maxLength={property === 'link' ? undefined : MAX_LENGTH}
+    value={field[property] ?? ''}
+    onChange={(text) => change({ [property]: text })}
+  />
 )
 
 function PromptEditor(props: FieldProps) {

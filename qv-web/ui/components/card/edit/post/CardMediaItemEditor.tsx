@@ -74,7 +74,6 @@ function LinkInput() {
     <TextField
       type="url"
       name="link"
-      maxLength={256}
       placeholder={type === CARD_VIDEO ? t('add_link', 'Video link') : t('web_link', 'Page link')}
       value={state.link ?? ''}
       onChange={(link) => handleUpdateState({ link })}

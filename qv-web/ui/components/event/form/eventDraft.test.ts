@@ -100,8 +100,9 @@ test('saving an event keeps the coordinates of its address, and adds none if the
 
 test.each([
   [false, EventLocationType.InPerson, {}],
-  [true, EventLocationType.Virtual, { link: 'x'.repeat(150) }],
-  [false, EventLocationType.Virtual, { link: 'x'.repeat(151) }],
+  [false, EventLocationType.Virtual, { link: ' ' }],
+  // Links to Microsoft Teams have about 250 characters.
+  [true, EventLocationType.Virtual, { link: 'x'.repeat(250) }],
   [false, EventLocationType.VirtualAndInPerson, { link: 'https://meet.example' }],
 ])('isOverviewReady is %s for the location type %s with %o', (isReady, type, place) => {
   expect(isOverviewReady({ title: 'Soup', place: { ...getLocationDraft(null), ...place, type } })).toBe(isReady)

@@ -122,11 +122,10 @@ export const toLocationSettings = ({
 })
 
 export const MAX_TITLE_LENGTH = 50
-const MAX_LOCATION_LENGTH = 150
 export const fits = (text: string | undefined, maxLength: number) => Boolean(text?.trim()) && text!.length <= maxLength
 
-export const isLocationReady = ({ type, link, venue }: LocationDraft, maxLength = MAX_LOCATION_LENGTH) =>
-  (!isInPerson(type) || fits(venue.location?.formatted_address, maxLength)) && (!isVirtual(type) || fits(link, maxLength))
+export const isLocationReady = ({ type, link, venue }: LocationDraft) =>
+  (!isInPerson(type) || Boolean(venue.location?.formatted_address?.trim())) && (!isVirtual(type) || link.trim() !== '')
 
 export const isOverviewReady = ({ title, place }: Pick<OverviewDraft, 'title' | 'place'>) =>
   fits(title, MAX_TITLE_LENGTH) && isLocationReady(place)

@@ -265,13 +265,11 @@ export function getLeftBehindUpdate(group: EventGroup, since: string) {
   return update.input.timeAndPlaceSettings && update
 }
 
-const MAX_SESSION_LOCATION_LENGTH = 200
-
 export const isSessionReady = ({ title, time, place }: SessionState, event: TimeDraft) =>
   fits(title, MAX_TITLE_LENGTH) &&
   isTimeReady(time) &&
   isWithinEvent({ time }, event) &&
-  (place.type === EventLocationType.VirtualAndInPerson || isLocationReady(place, MAX_SESSION_LOCATION_LENGTH))
+  (place.type === EventLocationType.VirtualAndInPerson || isLocationReady(place))
 
 export const isSponsorReady = ({ name, logo, tier }: SponsorState) => fits(name, MAX_TITLE_LENGTH) && Boolean(logo && tier)
 

@@ -13,6 +13,7 @@ import {
   ExpressInterestInGroup,
   FlagUser,
   LoginToChildAccount,
+  ReactivateAccount,
   UpdateConnection,
   UpdateGroup,
   UpdateUser,
@@ -195,6 +196,21 @@ test('after a member was removed from a private group, signing up with its invit
   expect(await signUp('early')).toBe('member')
   await remove(carl)
   expect(await signUp('late')).toBe('requested')
+})
+
+test('while a member is suspended, the invite codes of their groups only create requests', async () => {
+  openClass('private')
+  users.update(hana, { isUserSuperAdmin: true })
+  const enterCode = async (who: string) => {
+    await ask(who, AddGroupToUser, { shortCode: 'CLASS' })
+    return standingOf(who)
+  }
+  await ask(hana, DeactivateAccount, { userId: bob })
+  expect(await enterCode(anna)).toBe('requested')
+  // The month that Bob had paid for ends before he is back.
+  setStanding(groups.school, bob, undefined)
+  await ask(hana, ReactivateAccount, { userId: bob })
+  expect([await enterCode(anna), await enterCode(bob)]).toEqual(['member', 'member'])
 })
 
 test('after a former admin was removed from a group, the invite codes of its subgroups only create requests', async () => {

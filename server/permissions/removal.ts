@@ -57,14 +57,15 @@ export const usedCodes = ({ compromisedCodes = [], settings: { shortCode } }: Gr
 ]
 
 /**
- * Whether people outside the group may know its invite code, because it was public or a removed member knows it. A new code ends this, and so
- * does the member's return.
+ * Whether people outside the group may know its invite code, because it was public or a removed or suspended member knows it. A new code ends
+ * this, and so does the member's return.
  */
 export function isCodeCompromised(group: GroupRecord): boolean {
   const { shortCode } = group.settings
   if (!shortCode) return false
   if (shortCode === group.openCode) return true
-  return group.compromisedCodes?.includes(shortCode) === true && marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
+  const isKnown = group.compromisedCodes?.includes(shortCode) === true
+  return isKnown && marks.first({ kind: ['putOut', 'suspended'], target: idsOf(group) }) !== undefined
 }
 
 /** Whether a removed participant still knows the link to the conversation. Unlike a code, the link can't be changed. */

@@ -14,6 +14,7 @@ import {
   VerifyEmail,
 } from 'qv-core/graphql/user/generated/mutations'
 import {
+  GetEventGroup,
   GetEventSpeakers,
   GetGroupCustomFieldCsv,
   GroupById,
@@ -95,6 +96,15 @@ test('guests of an event group are notified of a new date, of a new place if the
     'Called off: Soup',
     undefined,
   ])
+})
+
+test('people who are invited to a private event see where it takes place', async () => {
+  const eventOverviewDetails = { eventLocationSettings: { venue: { location: { formatted_address: 'Village hall' } } } }
+  const _id = await createTestGroup({ subtype: 'event', settings: { protectionLevel: 'private' }, eventOverviewDetails })
+  const read = async () => JSON.stringify(await ask('ben', GetEventGroup, { _id }))
+  expect(await read()).not.toContain('Village hall')
+  await ask('boss', AddUserToGroup, { groupId: _id, userId: 'ben' })
+  expect(await read()).toContain('Village hall')
 })
 
 test('a new group has a shelf, dashboards and its founder as admin, and nobody else can find it', async () => {

@@ -77,7 +77,10 @@ export const SETTINGS_VISIBILITY = {
   tocSettings: 'insiders',
 } as const satisfies Record<Exclude<keyof GroupSettings, '__typename'>, 'everybody' | 'newcomers' | 'insiders'>
 
-/** Details of an event or a session in a group. Newcomers can read what happens and when, but only insiders can read where. */
+/**
+ * Details of an event or a session in a group. Newcomers can read what happens and when, but only insiders and invited people can read
+ * where.
+ */
 export const SESSION_VISIBILITY = {
   _id: 'newcomers',
   title: 'newcomers',

@@ -98,11 +98,11 @@ function withoutLink(session: StoredSession): StoredSession {
 }
 
 /**
- * The group with those event details that the viewer may see. Only members and people with a ticket to claim see where a closed event takes
- * place. Only members see the link to a paid online event.
+ * The group with those event details that the viewer may see. Only members, invited people and those with a ticket to claim see where a
+ * closed event takes place. Only members see the link to a paid online event.
  */
 export function withVisibleEvent<Group extends OpenedGroup>(viewer: Viewer, group: Group): Group {
-  const canSeeLocation = groupAccess(viewer, group) === 'full' || group.openedBy === 'ticket'
+  const canSeeLocation = groupAccess(viewer, group) === 'full' || group.openedBy === 'ticket' || invitedRole(viewer, group) !== undefined
   if ((canSeeLocation && productsOf(group).length === 0) || isGroupMember(viewer, group)) return group
   const redact = canSeeLocation ? withoutLink : sessionTeaser
   const { eventOverviewDetails, timeAndPlaceSettings } = group

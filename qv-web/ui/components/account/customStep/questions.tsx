@@ -91,6 +91,9 @@ export const QUESTIONS: Partial<Record<CustomFieldType, ComponentType<QuestionPr
 /** Questions about the person's profile. They are shown together, above the other questions. */
 export const PROFILE_TYPES: Question['type'][] = [CustomFieldType.ProfileLocation, CustomFieldType.ProfileOrganization]
 
-/** Whether the question can be shown. A "choose role" question needs roles to choose from. */
-export const canAsk = ({ type }: Question, hasRoles: boolean) =>
-  PROFILE_TYPES.includes(type) || (Boolean(type && QUESTIONS[type]) && (hasRoles || type !== CustomFieldType.ChooseRole))
+/** Whether the question can be answered. With nothing to choose from, a required question would keep everybody from joining. */
+export function canAsk({ type, options, allowOther }: Question, hasRoles: boolean) {
+  if (type === CustomFieldType.ChooseRole) return hasRoles
+  if (type === CustomFieldType.Dropdown) return Boolean(allowOther || options?.some((option) => option?.trim()))
+  return PROFILE_TYPES.includes(type) || Boolean(type && QUESTIONS[type])
+}

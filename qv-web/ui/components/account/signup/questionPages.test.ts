@@ -25,6 +25,8 @@ it.each([
   ["questions that aren't asked at sign-up", [], groupWith(fields(3, { showOnSignup: false })), visitor],
   ["a member's questions that aren't asked at sign-up", [3], groupWith(fields(3, { showOnSignup: false })), member],
   ['questions of unsupported types', [], groupWith([{ type: 'uploadFile' }, { type: 'choose_role' }]), visitor],
+  ['choices without options', [], groupWith([{ type: 'dropdown' }, { type: 'dropdown', options: [' '] }]), visitor],
+  ['a choice that accepts other answers', [1], groupWith([{ type: 'dropdown', allowOther: true }]), visitor],
   ['no questions', [], undefined, visitor],
   ['questions of a library', [3], undefined, { ...visitor, library: libraryWith(fields(3)) }],
 ])('the sign-up splits %s into pages with %j questions', (_, sizes, group, context) => {

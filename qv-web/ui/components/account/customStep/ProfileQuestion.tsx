@@ -2,6 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { CustomFieldType } from 'qv-core/graphql/generated/schemaTypes'
 import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon, PencilIcon } from '../../../dsc/icons'
@@ -42,6 +43,7 @@ interface ProfileQuestionProps extends Omit<QuestionProps, 'roles'> {
 /** Asks whether the group may see a part of the profile, and asks for that part if it is missing. */
 export function ProfileQuestion(props: ProfileQuestionProps) {
   const { question, value, onChange } = props
+  const { t } = useTranslation()
   const { newModal } = useModal({ mobile: ModalType.Center })
   const { userId, profile, save } = useProfile(props)
 
@@ -63,7 +65,7 @@ export function ProfileQuestion(props: ProfileQuestionProps) {
   return (
     <div className={`${name}-optimizer-field`}>
       <p className="field-label">
-        {question.prompt}
+        {question.prompt || (isLocation ? t('common:location', 'Location') : t('common:organization', 'Organization'))}
         {question.required && ' *'}
       </p>
       {answerTexts(value).length > 0 ? (

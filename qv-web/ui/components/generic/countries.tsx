@@ -12,11 +12,11 @@ export const ANONYMOUS_SIGNUP_COUNTRIES = (
   'MM NP NI NE NG KP OM PK PS QA RU RW SA SV SO SS LK SD SY TJ TZ TG TN TR TM UG AE UZ VN YE'
 ).split(' ')
 
-/** The country's flag emoji as a CSS image. */
+/** The country's flag emoji as a CSS image. Where the system has no flags, as on Windows, it shows letters, also on dark covers. */
 function flagOf(countryCode: string) {
   // The letters as regional indicator symbols: "F" and "R" become the flag of France.
   const emoji = String.fromCodePoint(...Array.from(countryCode.toUpperCase(), (letter) => 0x1f1a5 + letter.charCodeAt(0)))
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32"><text x="16" y="26" font-size="27" text-anchor="middle">${emoji}</text></svg>`
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32"><text x="16" y="26" font-size="27" text-anchor="middle" fill="gray">${emoji}</text></svg>`
   return `url("data:image/svg+xml,${encodeURIComponent(svg)}")`
 }
 

@@ -27,7 +27,7 @@ export const CUSTOM_LINK_TOKEN_REGEX: RegExp = new FindPattern(String.raw`\b\w+:
 
 export const MEDIA_LINK_PATTERNS = {
   /** Group 7 is the video id if it has eleven characters. */
-  youtube: /^.*((youtu.be\/)|(v\/)|(\/u\/\w\/)|(embed\/|youtube\.com\/(?:shorts|live)\/)|(watch\?(?:.*&(?=v=))?))\??v?=?([^#&?]*).*/,
+  youtube: /^.*((youtu.be\/)|(v\/)|(\/u\/\w\/)|(embed\/|youtube\.com\/(?:shorts|live)\/)|(watch\?(?:.*&(?=v=))?))\??(?:v?=)?([^#&?]*).*/,
   /** Group 1 is the video id. */
   vimeo: /https?:\/\/vimeo.com\/(\d+)/i,
   image: new FindPattern(String.raw`(?:jpe?g|gif|png)(?:\?.*)?$`, 'gm') as RegExp,

@@ -56,6 +56,7 @@ it('the patterns find email addresses, link parts and video ids', () => {
     'https://www.youtube.com/watch?app=desktop&v=abcdefghijk',
   ]
   expect(links.map((link) => link.match(MEDIA_LINK_PATTERNS.youtube)?.[7])).toEqual(Array(5).fill('abcdefghijk'))
+  expect('https://youtu.be/vwxyz123456?si=1'.match(MEDIA_LINK_PATTERNS.youtube)?.[7]).toBe('vwxyz123456')
   expect('HTTPS://vimeo.com/123/x'.match(MEDIA_LINK_PATTERNS.vimeo)?.[1]).toBe('123')
 })
 

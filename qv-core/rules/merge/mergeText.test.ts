@@ -158,6 +158,13 @@ test.each([
     'Please bring\n\nThanks',
   ],
   [
+    'a text with an empty line by removing the paragraph above it and adding another',
+    'Hello\n\n\nThanks',
+    '\nThanks',
+    'Hello\n\nPlease bring cups\n\n\nThanks',
+    'Please bring cups\n\nThanks',
+  ],
+  [
     'a text with dates by removing the first and adding another',
     'Walks\n1. May: Mill',
     'Walks\n1. May: Mill\n2. May: Ferry',

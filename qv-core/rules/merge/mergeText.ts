@@ -31,7 +31,7 @@ function splitBlocks(text: string): Part[] {
   for (const [, gap = '', line = ''] of text.matchAll(/(\n*)([^\n]+)/g)) {
     const previous = blocks.at(-1)
     if (previous && (fence || gap === '\n' || line.startsWith('  '))) previous.text += gap + line
-    else blocks.push({ gap, number: '', text: line })
+    else blocks.push({ gap: previous ? gap : '', number: '', text: line })
     if (fence?.test(line)) fence = undefined
     else fence ??= [CODE_FENCE, NOTICE_FENCE].find((each) => each.test(line))
   }

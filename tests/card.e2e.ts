@@ -63,12 +63,19 @@ browserTest('a like is counted at once and persists after a reload', async ({ op
   await expect.poll(() => footerButton(page, 'Heart').getAttribute('aria-label')).toBe('Heart, 1')
 })
 
-browserTest('a bookmark persists after a reload, and an error is shown if it cannot be removed', async ({ openAs }) => {
+browserTest('a bookmark counts in the menu, persists after a reload, and stays if it cannot be removed', async ({ openAs }) => {
   const ada = await signUp('Ada Lund')
   const page = await openCard(openAs, await signUp('Ben Carter'), (await post(ada, { title: 'Soup on Friday' })).url)
   const ribbon = page.getByRole('img', { name: 'Bookmarked' })
+  async function expectInMenu(bookmarks: RegExp) {
+    await page.getByRole('button', { name: 'Main menu', exact: true }).click()
+    await page.getByRole('link', { name: bookmarks }).waitFor()
+    await page.keyboard.press('Escape')
+  }
+  await expectInMenu(/^0 ?Bookmarks/)
   await choose(page, 'Bookmark')
   await ribbon.waitFor()
+  await expectInMenu(/^1 ?Bookmarks/)
   await page.reload()
   await ribbon.waitFor()
 

@@ -5,7 +5,7 @@ import { useGetOwnLibraryQuery } from 'qv-core/graphql/card/generated/ownLibrary
 import { useMySidebarQuery } from 'qv-core/graphql/user/generated/queries'
 import { usageMetrics } from 'qv-core/services/metrics'
 import { abbreviateNumber } from 'qv-core/utilities/numbers'
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import {
@@ -79,12 +79,17 @@ function Entry({ link: { title, figure, badge, metric, to, externalUrl, open } }
 function useMainLinks(user: CurrentUser | null | undefined): MainLink[] {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.slideMenu' })
   const { newModal } = useModal()
-  const { setGroupSwitchOpenState } = useNavigationState()
-  const { data } = useMySidebarQuery()
+  const { isSlideMenuOpen, setGroupSwitchOpenState } = useNavigationState()
+  const { data, refetch } = useMySidebarQuery()
   const library = useGetOwnLibraryQuery().data?.getUsersRootLibrary
   const unreadNotifications = useUnreadNotifications()
   const { userGuide, slideMenu = {} } = getBrandedConfig()
   const { people, bookmarks } = data?.mySidebar ?? {}
+
+  // The menu stays rendered while it is closed, so its counts may be outdated.
+  useEffect(() => {
+    if (isSlideMenuOpen) refetch().catch(() => undefined)
+  }, [isSlideMenuOpen, refetch])
 
   return [
     {

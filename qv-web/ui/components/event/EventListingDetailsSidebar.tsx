@@ -16,6 +16,7 @@ import { AddToCalendarButton } from './AddToCalendarButton'
 import { EventDetailsList } from './EventDetailsList'
 import './EventListingDetailsSidebar.css'
 import './eventText.css'
+import { getRsvpLink } from './rsvp'
 import type { EventListingOptions } from './screens'
 
 /** All details of an event listing, and who attends. */
@@ -45,7 +46,7 @@ export default function EventListingDetailsSidebar({ options }: SidebarPanelProp
           <div className="event-text" dir="auto" dangerouslySetInnerHTML={{ __html: sanitizeHtml(text) }} />
         </section>
       )}
-      {!(card.eventSettings?.rsvpLink || details?.rsvpLink) && <Attendees card={card} />}
+      {!getRsvpLink(card) && <Attendees card={card} />}
     </div>
   )
 }

@@ -2,7 +2,7 @@ import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, test } from 'vitest'
 import { getEventLocationInfo } from './eventLocation'
 import { type EventDateFilter, type EventSortOrder, getActiveEventFilters, getEventSortLabel } from './filter/eventFilters'
-import { getCardRsvpStatus, getRsvpLabel, getRsvpMenuItems } from './rsvp'
+import { getCardRsvpStatus, getRsvpLabel, getRsvpLink, getRsvpMenuItems } from './rsvp'
 import { formatUserSubtitle, userToSpeaker } from './speaker'
 import { getTicketPriceRange } from './ticketPrices'
 
@@ -56,6 +56,15 @@ test('userToSpeaker copies the profile of an account', () => {
     profileThumb: { image: 'https://example.org/noor.jpg' },
   })
 })
+
+test.each([
+  ['town.example/guests', 'town.example/guests'],
+  ['Call 555 1234', undefined],
+  ['n/a', undefined],
+  ['', undefined],
+])('with %j in the field for the RSVP link, people answer on the page %s', (rsvpLink, page) =>
+  expect(getRsvpLink({ eventOverviewDetails: { rsvpLink } })).toBe(page),
+)
 
 const usd = (...prices: number[]) => prices.map((price) => ({ price, currency: 'USD' }))
 

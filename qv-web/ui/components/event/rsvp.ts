@@ -1,4 +1,5 @@
 import { EventRSVP, GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import { linkTarget } from '../../dsc/link/linkTarget'
 import type { MenuItem } from '../../dsc/menu/menuItem'
 
 type Translate = (key: string, english: string) => string
@@ -58,6 +59,18 @@ export const getRsvpMenuItems = (
     onClick: () => choose(option.status),
     selected: findOption(current) === option,
   }))
+
+interface AnnouncedCard {
+  eventSettings?: { rsvpLink?: string | null } | null
+  eventOverviewDetails?: { rsvpLink?: string | null } | null
+}
+
+/**
+ * The external page for RSVPs. A text such as "Call 555 1234" or "none" isn't one: its button would lead nowhere, so people answer here
+ * instead.
+ */
+export const getRsvpLink = ({ eventSettings, eventOverviewDetails }: AnnouncedCard) =>
+  [eventSettings?.rsvpLink, eventOverviewDetails?.rsvpLink].find((link) => link && /[.:]|^\//.test(link) && linkTarget(link))
 
 interface AttendedCard {
   eventAttendance?: { status?: Status; user?: { _id: string } | null }[] | null

@@ -6,7 +6,7 @@ import { DisplayCalendarWidget } from '../../event/DisplayCalendarWidget'
 import { EventDetailsList } from '../../event/EventDetailsList'
 import { formatEventDateRange, isEventPast } from '../../event/eventDates'
 import { RsvpButton } from '../../event/RsvpButton'
-import { getCardRsvpStatus, getRsvpMenuItems } from '../../event/rsvp'
+import { getCardRsvpStatus, getRsvpLink, getRsvpMenuItems } from '../../event/rsvp'
 import { useCardRsvp } from '../../event/useCardRsvp'
 import { useDrawer } from '../../sidebar/useDrawer'
 import { CardTitle } from '../CardTitle'
@@ -41,7 +41,7 @@ function CardRsvpButton({ card }: { card: ContentCard }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const [answer, isAnswering] = useCardRsvp(card._id)
-  const externalLink = card.eventSettings?.rsvpLink ?? card.eventOverviewDetails?.rsvpLink
+  const externalLink = getRsvpLink(card)
   if (externalLink) return <RsvpButton externalLink={externalLink} />
 
   const rsvpStatus = getCardRsvpStatus(card, currentUser)

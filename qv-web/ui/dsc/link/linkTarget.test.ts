@@ -8,6 +8,8 @@ it.each([
   ['//example.org/page', { href: 'https://example.org/page' }],
   ['ftp://example.org/list', { href: 'ftp://example.org/list' }],
   ['mailto:noor@example.org', { href: 'mailto:noor@example.org' }],
+  ['noor@example.org', { href: 'mailto:noor@example.org' }],
+  ['videos.example/@green.valley', { href: 'https://videos.example/@green.valley' }],
   ['quorvane.example/g/1?tab=2', { route: '/g/1?tab=2' }],
   ['https://www.quorvane.example/g/1', { route: '/g/1' }],
   ['https://quorvane.example', { href: 'https://quorvane.example' }],

@@ -1,4 +1,5 @@
 import { isAppPath, matchOwnUrl, toSafeHref } from 'qv-core/config/urls'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 
 /** Where a URL from stored data leads: to a route, out of the client, or nowhere. */
 export type LinkTarget = { route: string } | { href: string } | undefined
@@ -14,6 +15,8 @@ export function linkTarget(url: string | null | undefined, isInText = false): Li
   const to = url?.trim()
   if (!to || to.startsWith('#')) return undefined
   if (isAppPath(to)) return isFile(to) ? { href: to } : { route: to }
+  // Profile pages such as "videos.example/@green.valley" look like email addresses, too.
+  if (EMAIL_REGEX.test(to) && !/[/?]/.test(to)) return { href: `mailto:${to}` }
 
   const [isOwn, path] = matchOwnUrl(to)
   if (isOwn && (isInText || path !== '/') && !isFile(path)) return { route: path }

@@ -28,7 +28,9 @@ export function EventLocationSection() {
   const { currentUser } = useCurrentUser()
   const { locationType, location, distance, change } = useEventFilters()
   const [currentLocation, setCurrentLocation] = useState<LocationValue>()
-  const profileLocation = normalizeLocation(currentUser?.profile?.location)
+  // A place that was typed has no coordinates, so there is nothing to measure the distance from.
+  const place = currentUser?.profile?.location
+  const profileLocation = place?.location ? normalizeLocation(place) : null
 
   const choose = ({ location, formatted_address }: LocationValue) => change({ location, location_display: formatted_address })
   const chooseCurrentLocation = () =>

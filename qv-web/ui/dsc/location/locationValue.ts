@@ -1,3 +1,4 @@
+import type { LocationInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { GeocodedPlace } from 'qv-core/services/places/maps'
 
 export interface LatLong {
@@ -55,4 +56,9 @@ export function normalizeLocation(stored?: StoredLocation | null): LocationValue
     country: stored.country ?? undefined,
     postal: stored.postal ?? undefined,
   }
+}
+
+/** An address without coordinates is sent without them. A map would show 0/0 in the ocean. */
+export function toAddressInput({ location, ...address }: LocationValue): LocationInput {
+  return location.latitude || location.longitude ? { ...address, location } : address
 }

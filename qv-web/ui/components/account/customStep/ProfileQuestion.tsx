@@ -7,7 +7,7 @@ import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon, PencilIcon } from '../../../dsc/icons'
 import { LocationPicker } from '../../../dsc/location/LocationPicker'
-import type { LocationValue } from '../../../dsc/location/locationValue'
+import { type LocationValue, toAddressInput } from '../../../dsc/location/locationValue'
 import { ModalType } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { useAction } from '../../generic/useAction'
@@ -29,8 +29,10 @@ function useProfile({ signupState, setSignupState }: ProfileQuestionProps) {
 
   async function save(changes: Partial<NewProfile>) {
     if (!currentUser) return setSignupState?.(changes)
-    const { organization, ...others } = changes
-    await updateUser({ variables: { _id: currentUser._id, ...others, organization: organization?._id } })
+    const { organization, location, country } = changes
+    await updateUser({
+      variables: { _id: currentUser._id, country, location: location && toAddressInput(location), organization: organization?._id },
+    })
   }
   return { userId: currentUser?._id ?? INSERT_ID_PLACEHOLDER, profile: currentUser?.profile ?? signupState, save }
 }
@@ -56,7 +58,11 @@ export function ProfileQuestion(props: ProfileQuestionProps) {
   const name = isLocation ? 'location' : 'organization'
   const currentValue = isLocation ? profile?.location?.formatted_address : profile?.organization?.name
   const picker: ReactNode = isLocation ? (
-    <LocationPicker onLocationSelect={(location) => saveAndShare({ location, country: location.country ?? '' })} />
+    // The search doesn't know every village. If the answer is required, its people couldn't join.
+    <LocationPicker
+      allowsAnyAddress
+      onLocationSelect={(location) => saveAndShare({ location, country: location.country ?? profile?.country ?? '' })}
+    />
   ) : (
     <OrganizationPicker onOrganizationSelect={(organization) => saveAndShare({ organization })} />
   )

@@ -1,6 +1,7 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import type { LibraryByUrlQuery } from 'qv-core/graphql/card/generated/library'
 import type { CreateUserMutationVariables } from 'qv-core/graphql/user/generated/mutations'
+import { toAddressInput } from '../../../dsc/location/locationValue'
 import type { MembershipGroup } from '../useGroupLookup'
 import { answersInput } from './questionPages'
 import type { SignupState } from './signupState'
@@ -44,7 +45,7 @@ export function newUserInput(state: SignupState, target: SignupTarget): CreateUs
         ...personalData,
         country,
         language,
-        location,
+        location: location && toAddressInput(location),
         protectionLevel,
         picture: profilePhoto,
         customFields: answersInput(state.customFields),

@@ -1,9 +1,9 @@
-import { EventLocationType, type LocationInput, type TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { EventLocationType, type TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { toInstants } from 'qv-core/rules/clockTimes'
 import { getEventDays } from 'qv-core/rules/eventEnd'
 import { formatDate } from 'qv-core/utilities/formatDate'
 import type { DayRange } from '../../../dsc/input/dayRange'
-import { type LocationValue, normalizeLocation, type StoredLocation } from '../../../dsc/location/locationValue'
+import { type LocationValue, normalizeLocation, type StoredLocation, toAddressInput } from '../../../dsc/location/locationValue'
 import type { CalendarEvent } from '../calendarEntry'
 import { type DateRange, isInPerson, isVirtual } from '../eventTypes'
 import { getTimeZoneOption } from '../timeZones'
@@ -106,11 +106,6 @@ export function getLocationDraft(event: StoredEvent | null | undefined): Locatio
     platformName: place?.platformName ?? '',
     venue: { name: name ?? '', link: link ?? '', location: normalizeLocation(isLegacy ? event?.location : location) ?? undefined },
   }
-}
-
-/** An address without coordinates is sent without them. A map would show 0/0 in the ocean. */
-function toAddressInput({ location, ...address }: LocationValue): LocationInput {
-  return location.latitude || location.longitude ? { ...address, location } : address
 }
 
 export const toLocationSettings = ({

@@ -74,6 +74,13 @@ test("a member's reports only count for five posts at a time, until an admin del
   expect(await isHidden(posts[6]!)).toBe(true)
 })
 
+test("reports in a group reach the super admins if its admin's account is deactivated", async () => {
+  const [{ url }] = addPosts(village.chapter, 'post')
+  await ask('anna', 'mutation { deactivateAccount }')
+  await report(addMembers(['dora']), url)
+  expect(notifications.list().map(({ user }) => user)).toEqual(['sue'])
+})
+
 test("reports of a post in a personal feed reach the super admins despite blocks, and its author can't dismiss them", async () => {
   createPersonalFeed(users.get('ben')!)
   setMark('block', 'dora', 'sue')

@@ -23,7 +23,7 @@ import { type GroupRecord, groups, memberships, pairId, type UserRecord, users }
 import { isAwaitingApproval } from './groupActions'
 import { ensureCanReadmit, removalNotice } from './readmission'
 import { removeMember } from './removeMember'
-import { administratorsOf, admit, approveMember, isMemberOrAdmin, setStanding } from './standing'
+import { activeAdministratorsOf, admit, approveMember, isMemberOrAdmin, setStanding } from './standing'
 
 export const normalizeCode = (text: string | null | undefined) => text?.trim().toUpperCase() || null
 
@@ -55,13 +55,13 @@ export function joinGroup(user: UserRecord, group: OpenedGroup) {
     admit(user, group)
     // The code of a closed group replaces the admins' approval, so they are told who has used it: somebody may have guessed it.
     if (action === 'acceptInviteGroup' || (group.openedBy === 'code' && needsApproval(group)))
-      notify('groupInviteAccepted', administratorsOf(group), { actor: user, group })
+      notify('groupInviteAccepted', activeAdministratorsOf(group), { actor: user, group })
     return
   }
   ensure(action !== 'expressInterest', 'Tickets are not on sale yet. Until then you can say that you are interested.')
   ensure(action === 'requestJoinGroup' || action === 'requestToPurchaseAccess', 'You have to buy a membership to join this group.')
   setStanding(group, user._id, 'requested')
-  notify('groupAccessRequest', administratorsOf(group), { actor: user, group, notice: removalNotice(user, group) })
+  notify('groupAccessRequest', activeAdministratorsOf(group), { actor: user, group, notice: removalNotice(user, group) })
 }
 
 /** Joins the group for which the user signed up, and makes it active. Does nothing if a membership has to be bought first. */

@@ -3,7 +3,7 @@ import { setMark } from '../card/marks'
 import { cancelSubscriptions } from '../commerce/closeShop'
 import { syncGroupChats } from '../conversation/groupChats'
 import { ensure } from '../errors'
-import { admission, invitedRole, type OpenedGroup, standingIn } from '../permissions'
+import { admission, groupsAbove, invitedRole, type OpenedGroup, standingIn } from '../permissions'
 import { forEachInBatches } from '../scheduling/backgroundJobs'
 import {
   cardRoles,
@@ -22,6 +22,16 @@ import { emailInvites } from './emailInviteRecords'
 export const isMemberOrAdmin = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
 
 export const administratorsOf = (group: GroupRecord) => memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
+
+/**
+ * Who is told about requests and reports: the group's admins or, if all their accounts are deactivated, those of a group above, or else the
+ * super admins.
+ */
+export function activeAdministratorsOf(group: GroupRecord): string[] {
+  const activeAmong = (people: UserRecord[]) => people.filter(({ accountStatus }) => accountStatus !== 'inactive').map(({ _id }) => _id)
+  const ofGroups = [group, ...groupsAbove(group)].map((each) => activeAmong(users.getAll(administratorsOf(each))))
+  return ofGroups.find(({ length }) => length > 0) ?? activeAmong(users.list({ isUserSuperAdmin: true }))
+}
 
 /** Moves the group to the top of lists by latest activity. */
 export const recordActivity = (group: GroupRecord) => groups.update(group._id, { active: Date.now() })

@@ -1,5 +1,5 @@
 import { marks } from '../card/marks'
-import { administratorsOf } from '../group/standing'
+import { activeAdministratorsOf } from '../group/standing'
 import { canEditCard, cardPath, groupOfCard } from '../permissions'
 import { type CardRecord, cardRoles, memberships, users } from '../store/records'
 
@@ -9,7 +9,7 @@ export const followersOf = (card: string) => marks.list({ kind: 'follow', target
 export function editorsOf(card: CardRecord): string[] {
   const group = groupOfCard(card)
   const author = users.get(card.author)
-  return [...(author && canEditCard(author, card) ? [author._id] : []), ...(group ? administratorsOf(group) : [])]
+  return [...(author && canEditCard(author, card) ? [author._id] : []), ...(group ? activeAdministratorsOf(group) : [])]
 }
 
 /** The members of the card's group, and everybody with a role on the card or its parents. */

@@ -26,7 +26,8 @@ let groups = 0
 /** Creates a group that anybody can join, with a mandatory question. */
 async function createChoir() {
   groups += 1
-  const shortCode = `CHOIR${groups}`
+  // In a URL, such a code has to be encoded.
+  const shortCode = `CHOIR#${groups}`
   const settings: GroupSettingsInput = {
     shortCode,
     protectionLevel: 'public',
@@ -79,7 +80,7 @@ async function signUpByPhone(page: Page, phone: string, name: string) {
 
 browserTest('a visitor signs up for a group and answers its question', async ({ open }) => {
   const { shortCode, home } = await createChoir()
-  const page = await open(`/signup-group/${shortCode}`)
+  const page = await open(`/signup-group/${encodeURIComponent(shortCode)}`)
 
   await press(page, 'Sign up with your email')
   // The form appears above the button, where screen reader users wouldn't look for it.
@@ -283,7 +284,8 @@ browserTest.for([
 browserTest('a registered user joins a group and answers its questions', async ({ open }) => {
   const { shortCode, home } = await createChoir()
   const { email, password } = await signUp('Ben Carter')
-  const page = await open(`/login?mode=email&returnTo=/add-group/${shortCode}`)
+  const page = await open(`/signup-group/${encodeURIComponent(shortCode)}?mode=email`)
+  await page.getByRole('main').getByRole('link', { name: 'Log in' }).click()
   await logInByEmail(page, email, password)
   await page.getByRole('link', { name: 'Join this group' }).click()
   await page.getByLabel('Which voice do you sing?').fill('Bass')

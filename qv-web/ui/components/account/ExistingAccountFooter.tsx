@@ -13,10 +13,11 @@ export function ExistingAccountFooter({ groupCode }: ExistingAccountFooterProps)
   const { t } = useTranslation()
   const authLink = useAuthLink()
   const mode = getQueryParam('mode', useLocation().search)
+  const returnTo = groupCode && authLink(`/add-group/${encodeURIComponent(groupCode)}`)
   return (
     <p className="account-footer">
       {t('common:imports.qvWeb.ui.pages.join.existing_account', 'Already have an account?')}{' '}
-      <Link to={groupCode ? withQuery('/login', { mode, returnTo: authLink(`/add-group/${groupCode}`) }) : authLink('/login', { mode })}>
+      <Link to={returnTo ? withQuery('/login', { mode, returnTo }) : authLink('/login', { mode })}>
         {t('common:global.form.login', 'Log in')}
       </Link>
     </p>

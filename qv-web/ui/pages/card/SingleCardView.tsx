@@ -77,7 +77,7 @@ function VisitorButtons({ card }: { card: ContentCard | null }) {
       <ButtonLink variant="secondary" to={`/login${returnTo}`}>
         {t('common:global.form.login', 'Log in')}
       </ButtonLink>
-      <ButtonLink to={(shortCode ? `/signup-group/${shortCode}` : '/join') + returnTo}>
+      <ButtonLink to={(shortCode ? `/signup-group/${encodeURIComponent(shortCode)}` : '/join') + returnTo}>
         {t('common:global.form.create_account', 'Create account')}
       </ButtonLink>
     </div>

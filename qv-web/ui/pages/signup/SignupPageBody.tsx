@@ -48,7 +48,7 @@ export function SignupPageBody({ defaultUserObject, ...context }: SignupPageBody
     // Without a code the user can join on the group's own page.
     const ownPage = ticketId ? `/claim-ticket/${ticketId}/${ticketTransferToken}` : group && `/g/${group._id}`
     const destination = ownPage ?? safeReturnTo(returnTo, getRootRedirects().root_redirect_loggedin)
-    return <Navigate replace to={code ? `/add-group/${code}${affiliate}` : destination} />
+    return <Navigate replace to={code ? `/add-group/${encodeURIComponent(code)}${affiliate}` : destination} />
   }
   // Links in emails must keep working. If the account has already been claimed, the user logs in instead of signing up.
   if (isUsedLink && returnTo) return <Navigate replace to={withQuery('/login?mode=email', { returnTo })} />

@@ -117,7 +117,7 @@ function MembersPanel({ group }: { group: GroupDetails }) {
 function useInvitationLink({ _id, settings, subtype }: GroupDetails, codeRequiresApproval?: boolean | null) {
   const text = useGroupText({ subtype })
   const { handleShareLink } = useShareHelper()
-  const path = settings?.shortCode ? `/signup-group/${settings.shortCode}` : `/g/${_id}`
+  const path = settings?.shortCode ? `/signup-group/${encodeURIComponent(settings.shortCode)}` : `/g/${_id}`
   const notice = codeRequiresApproval
     ? text('asking_link_copied', 'Link copied. It only lets people ask to join, because others may know the join code.')
     : text('link_copied_to_clipboard', 'Link copied to clipboard!')

@@ -33,8 +33,18 @@ function Panel({ group }: { group: SellingGroup }) {
   const products = useProducts(group)
   const isRestored = useIsDraftRestored()
   const [tab, setTab] = useState<'products' | 'merchant'>(() => (isRestored || isMerchantReady(group) ? 'products' : 'merchant'))
+  const productEditor = <ProductEditor {...products} group={group} activateMerchantAccount={() => setTab('merchant')} />
   const closedBecause = group.paymentSettings?.closedBecause
-  if (closedBecause) return <p>{closedBecause}</p>
+  if (closedBecause && !group.products?.length) return <p>{closedBecause}</p>
+  if (closedBecause) {
+    return (
+      <>
+        <p>{closedBecause}</p>
+        <p>{t('delete_products', 'As long as something is listed here, nobody can join. Delete it to let people in for free.')}</p>
+        {productEditor}
+      </>
+    )
+  }
   return (
     <>
       <div className="tab-strip">
@@ -45,11 +55,7 @@ function Panel({ group }: { group: SellingGroup }) {
           {t('merchant', 'Merchant')}
         </button>
       </div>
-      {tab === 'products' ? (
-        <ProductEditor {...products} group={group} activateMerchantAccount={() => setTab('merchant')} />
-      ) : (
-        <MerchantAccount group={group} saveProducts={products.save} />
-      )}
+      {tab === 'products' ? productEditor : <MerchantAccount group={group} saveProducts={products.save} />}
     </>
   )
 }

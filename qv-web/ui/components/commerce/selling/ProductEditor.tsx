@@ -22,6 +22,8 @@ export function ProductEditor({ group, products, setProducts, save, activateMerc
   const isReady = isMerchantReady(group)
   // Tickets can be prepared before the merchant account is ready, subscriptions can't.
   const needsMerchantAccount = !isEvent && !isReady
+  // A subscription that nobody can buy keeps everybody out, so it can always be deleted.
+  const isDeleting = products.length < (group.products?.length ?? 0)
   const productsLabel = isEvent ? t('tickets', 'Tickets') : t('subscriptions', 'Subscriptions')
   const [saveLabel, savingLabel] = group.products?.length
     ? [t('update', 'Update'), t('updating', 'Updating...')]
@@ -32,7 +34,7 @@ export function ProductEditor({ group, products, setProducts, save, activateMerc
         {productsLabel} {t('and_pricing', '& Pricing')}
       </h3>
       {isReady && <p className="shop-notice">{t('required_fields', 'Required Fields *')}</p>}
-      {needsMerchantAccount && (
+      {needsMerchantAccount && !group.paymentSettings?.closedBecause && (
         <>
           <strong>{t('activate_first', 'Note: Please activate your merchant account in order to enable subscriptions.')}</strong>
           <Button onClick={activateMerchantAccount}>{t('activate_merchant_account', 'Activate Merchant Account')}</Button>
@@ -40,7 +42,7 @@ export function ProductEditor({ group, products, setProducts, save, activateMerc
       )}
       <ProductList value={products} onChange={setProducts} isEvent={isEvent} hasCoupons={isEvent} isAddingDisabled={needsMerchantAccount} />
       <footer>
-        <Button loading={isRunning} disabled={needsMerchantAccount} onClick={saveAndClose}>
+        <Button loading={isRunning} disabled={needsMerchantAccount && !isDeleting} onClick={saveAndClose}>
           {isRunning ? savingLabel : `${saveLabel} ${productsLabel}`}
         </Button>
       </footer>

@@ -413,14 +413,16 @@ test('the inbox lists only the first participants of a large chat, but always in
 })
 
 test.each(['private', 'public'] as const)(
-  "the page of a %s group shows the link to the group's chat only to people who are in the chat or can rejoin it",
+  'members of a %s group who have left its chat can return to it, until it is turned off',
   async (protectionLevel) => {
     const group = makeGroup({ protectionLevel, groupChatroom: true }, { anna: 'admin', ben: 'member' })
     const hasChatLink = async (who: string) => (await ask(who, GroupDashboard, { _id: group._id })).groupById!.chatroom !== null
     const [chat] = await inbox('ben')
     expect([await hasChatLink('ben'), await hasChatLink('cleo')]).toEqual([true, false])
     await ask('ben', UpdateMessageThread, { input: { threadId: chat!._id, participants: ['anna'] } })
-    expect(await hasChatLink('ben')).toBe(protectionLevel === 'public')
+    expect([await hasChatLink('ben'), await inbox('ben')]).toEqual([true, []])
+    await ask('ben', AddUserToMessageThread, { messageThreadId: chat!._id })
+    expect(await inbox('ben')).toHaveLength(1)
     await ask('anna', UpdateGroup, { input: { _id: group._id, settings: { groupChatroom: false } } })
     expect([await hasChatLink('anna'), await hasChatLink('ben')]).toEqual([false, false])
     await expect(ask('ben', AddUserToMessageThread, { messageThreadId: chat!._id })).rejects.toThrow('not joinable')

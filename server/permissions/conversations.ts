@@ -3,7 +3,7 @@ import { productsOf } from '../commerce/product'
 import { directParticipants, type MessageRecord, participants, type ThreadRecord, threads } from '../conversation/threadRecords'
 import { groups, isSuspended, pairId, type UserRecord, users } from '../store/records'
 import { joinAction } from './admission'
-import { isGroupAdmin, needsApproval } from './groups'
+import { isGroupAdmin, needsApproval, standingIn } from './groups'
 import { areMutuallyHidden, canContact, isContentHidden, isHero } from './people'
 import { guardianOf, isLinkCompromised } from './removal'
 import { isSuperAdmin, type Viewer } from './viewer'
@@ -37,8 +37,10 @@ export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: gro
   const group = groups.get(groupId)
   if (!group) return groupId === null && !isLinkCompromised(_id) && canMeetParticipants(viewer, _id)
   const { protectionLevel, groupChatroom } = group.settings
-  if (threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' || !groupChatroom || protectionLevel !== 'public' || productsOf(group).length > 0)
-    return false
+  if (threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' || !groupChatroom) return false
+  // Members who have left the chat can return.
+  if (['admin', 'member'].includes(standingIn(viewer, group) ?? '')) return true
+  if (protectionLevel !== 'public' || productsOf(group).length > 0) return false
   // Joining the chat also makes the viewer a member of the group.
   return ['joinGroup', 'acceptInviteGroup'].includes(joinAction(viewer, group))
 }

@@ -30,6 +30,22 @@ const MARKDOWN = [
 
 const isMarkdown = (text: string) => MARKDOWN.some((pattern) => pattern.test(text))
 
+/**
+ * Whether Markdown would change numbers: it counts the dates "12. May" and "14. May" anew, and takes "20*30*40" for emphasis. Such a text is
+ * inserted as it is.
+ */
+function changesNumbers(text: string): boolean {
+  let [first, last] = [1, 0]
+  for (const [, digits] of text.matchAll(/^(\d+)[.)] /gm)) {
+    const number = Number(digits)
+    const startsList = last === 0 || (number === 1 && first === 1)
+    if (startsList) first = number
+    else if (number !== last + 1) return true
+    last = number
+  }
+  return !text.includes('`') && /\d\*\d+\*\d/.test(text)
+}
+
 /** Whether the text is probably code: it has indented lines, and some lines end as in a program. */
 const isCode = (text: string) =>
   !/^ {0,3}(?:```|~~~)/m.test(text) &&
@@ -95,6 +111,7 @@ export class MarkdownPaste extends Extension<UploadOptions> {
   private parseText(text: string): Fragment {
     const { schema, parser } = this.editor
     if (isCode(text)) return Fragment.from(schema.node('code_block', { language: '' }, schema.text(text.replace(/\r\n?/g, '\n').trimEnd())))
-    return isMarkdown(text) ? parser.parse(text, { keepLineEnds: true }).content : Fragment.from(plainParagraphs(schema, text))
+    if (!isMarkdown(text) || changesNumbers(text)) return Fragment.from(plainParagraphs(schema, text))
+    return parser.parse(text, { keepLineEnds: true }).content
   }
 }

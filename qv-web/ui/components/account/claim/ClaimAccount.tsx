@@ -44,6 +44,7 @@ export function ClaimAccount() {
         label={t('password', 'Password')}
         type="password"
         autoComplete="new-password"
+        maxLength={256}
         value={password}
         onChange={setPassword}
       />

@@ -6,8 +6,6 @@ import { FieldErrorMessage } from '../../account/FieldErrorMessage'
 import { passwordRule } from '../../account/passwordProblem'
 import type { PasswordName, usePassword } from './usePassword'
 
-const MAX_LENGTH = 100
-
 export function PasswordForm({ password }: { password: ReturnType<typeof usePassword> }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount.password' })
   const { t: dialogText } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.darkUpdateProfile' })
@@ -24,7 +22,7 @@ export function PasswordForm({ password }: { password: ReturnType<typeof usePass
       label={label}
       hint={hint}
       autoComplete={name === 'oldPassword' ? 'current-password' : 'new-password'}
-      maxLength={MAX_LENGTH}
+      maxLength={256}
       value={passwords[name]}
       onChange={(text) => change(name, text)}
     />

@@ -6,6 +6,7 @@ import { useEffect } from 'react'
 import { useIdentityDialog } from '../ui/components/account/useIdentityDialog'
 import { useConflictDialog } from '../ui/components/editing/useConflictDialog'
 import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
+import { useCutTextNotice } from '../ui/components/generic/useCutTextNotice'
 import { usePageFocus } from '../ui/components/generic/usePageFocus'
 import { useVisibleFocus } from '../ui/components/generic/useVisibleFocus'
 import { SlideMenu } from '../ui/components/navigation/slideMenu/SlideMenu'
@@ -21,6 +22,7 @@ import { ToastRenderer } from '../ui/dsc/toast/ToastRenderer'
 export default function Overlays() {
   const client = useApolloClient()
   useEffect(() => refetchOnFocus(client), [client])
+  useCutTextNotice()
   usePageFocus()
   useVisibleFocus()
   useReturnToSearch()

@@ -50,8 +50,9 @@ export default function GroupShoppingProductsInput({ value, onChange }: FormInpu
               label={t('ticket_description', 'Ticket description')}
               placeholder={t('enter_ticket_description', 'Enter ticket description')}
               multiline
+              maxLength={200}
               value={product.description ?? ''}
-              onChange={(description) => change({ description: description.slice(0, 200) })}
+              onChange={(description) => change({ description })}
             />
             <PriceField
               label={t('ticket_price', 'Ticket Price')}

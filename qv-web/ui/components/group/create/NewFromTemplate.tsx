@@ -8,8 +8,6 @@ import { PagedList } from '../../generic/PagedList'
 import { ChannelTemplateResult } from '../../shelf/ChannelTemplateResult'
 import './NewFromTemplate.css'
 
-const MAX_NAME_LENGTH = 256
-
 export type Template = ComponentProps<typeof ChannelTemplateResult>['item']
 
 interface NewFromTemplateProps<Item> {
@@ -47,7 +45,7 @@ function NameOrTemplate<Item>(props: Omit<NewFromTemplateProps<Item>, 'type' | '
     <section className="new-from-template">
       <h2>{heading}</h2>
       <form onSubmit={submit}>
-        <FilledTextField label={label} value={name} onChange={(text) => setName(text.slice(0, MAX_NAME_LENGTH))} />
+        <FilledTextField label={label} maxLength={256} value={name} onChange={setName} />
         <IconButton type="submit" variant="primary" label={buttonLabel} disabled={!name.trim()}>
           <PlusIcon />
         </IconButton>

@@ -22,8 +22,8 @@ interface TypedPhone {
 /** Parses a number that may be written in the national format of the chosen country. */
 export function parsePhone(typed: string, chosenCountry: CountryCode): TypedPhone {
   const reader = new AsYouType(chosenCountry)
-  // "00" is the international prefix in most countries, so it is accepted whichever country is chosen.
-  reader.input(typed.replace(/^\s*00/, '+'))
+  // "00" is the international prefix in most countries, so it is accepted whichever country is chosen. Copied numbers may have "(" before it.
+  reader.input(typed.replace(/^[^\d+]*(?:\+|00)/, '+'))
   return {
     phone: reader.getNumberValue() ?? '',
     country: reader.getCountry() ?? chosenCountry,

@@ -19,6 +19,9 @@ import './eventText.css'
 import { getRsvpLink } from './rsvp'
 import type { EventListingOptions } from './screens'
 
+/** Email addresses and links in angle brackets aren't tags, and must not disappear. */
+const keepAddresses = (html: string) => html.replace(/<(?=[^\s<>@]+@[^\s<>]+>|https?:)/gi, '&lt;')
+
 /** All details of an event listing, and who attends. */
 export default function EventListingDetailsSidebar({ options }: SidebarPanelProps<EventListingOptions>) {
   const { t } = useTranslation()
@@ -43,7 +46,7 @@ export default function EventListingDetailsSidebar({ options }: SidebarPanelProp
         <section>
           <h3>{t('common:imports.qvWeb.ui.components.events.event_description', 'Event Description')}</h3>
           {/* biome-ignore lint/security/noDangerouslySetInnerHtml: sanitized */}
-          <div className="event-text" dir="auto" dangerouslySetInnerHTML={{ __html: sanitizeHtml(text) }} />
+          <div className="event-text" dir="auto" dangerouslySetInnerHTML={{ __html: sanitizeHtml(keepAddresses(text)) }} />
         </section>
       )}
       {!getRsvpLink(card) && <Attendees card={card} />}

@@ -6,6 +6,8 @@ vi.mock('qv-core/config/appConfig', () => ({ APP_CONFIG: { public: { root_url: '
 it.each([
   ['example.org/page', { href: 'https://example.org/page' }],
   ['//example.org/page', { href: 'https://example.org/page' }],
+  [' <https://example.org/page> ', { href: 'https://example.org/page' }],
+  ['<javascript:alert(1)>', undefined],
   ['ftp://example.org/list', { href: 'ftp://example.org/list' }],
   ['mailto:noor@example.org', { href: 'mailto:noor@example.org' }],
   ['noor@example.org', { href: 'mailto:noor@example.org' }],

@@ -12,7 +12,8 @@ const isFile = (path: string) => /^\/(files|images)\//.test(path)
  * a text; elsewhere it reloads the client.
  */
 export function linkTarget(url: string | null | undefined, isInText = false): LinkTarget {
-  const to = url?.trim()
+  // Links copied from emails are often in angle brackets.
+  const to = url?.trim().replace(/^<(.*)>$/, '$1')
   if (!to || to.startsWith('#')) return undefined
   if (isAppPath(to)) return isFile(to) ? { href: to } : { route: to }
   // Profile pages such as "videos.example/@green.valley" look like email addresses, too.

@@ -1,10 +1,10 @@
 // @vitest-environment happy-dom
-import { EditorState } from 'prosemirror-state'
+import { EditorState, type Plugin } from 'prosemirror-state'
 import type { EditorView } from 'prosemirror-view'
 import { expect, test, vi } from 'vitest'
 import { base } from '../dictionary'
 import { documentTools } from '../document/testing'
-import { imageUploadPlaceholders, uploadImageFiles } from './imageUpload'
+import { imageUploadPlaceholders, imageUploadPlugin, uploadImageFiles } from './imageUpload'
 
 const { schema, parse, write } = documentTools()
 
@@ -33,4 +33,12 @@ test('images are inserted where the user added them and in the original order, w
   expect(write(state.doc)).toBe('The kiln:![](/a)![](/b)![](/d) and so on')
   expect(onShowToast).toHaveBeenCalledOnce()
   expect(imageUploadPlaceholders.getState(state)!.find()).toEqual([])
+})
+
+test('a picture that is pasted into a message is not lost without a word', () => {
+  const onShowToast = vi.fn()
+  const { paste } = imageUploadPlugin({ onShowToast, dictionary: base }).props.handleDOMEvents!
+  const clipboardData = { getData: () => '', items: [{ getAsFile: () => new File(['a'], 'screenshot.png', { type: 'image/png' }) }] }
+  paste!.call({} as Plugin, { editable: true } as EditorView, { clipboardData } as unknown as ClipboardEvent)
+  expect(onShowToast.mock.lastCall![0]).toBe("One picture couldn't be pasted. Please add it separately.")
 })

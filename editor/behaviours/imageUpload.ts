@@ -89,10 +89,16 @@ export async function uploadImageFiles(view: EditorView, event: Event, position:
 
 /** Handles images that are pasted or dropped. They are inserted into the text, or passed to the host as attachments. */
 export function imageUploadPlugin(options: UploadOptions) {
-  const { uploadImage, onPictures } = options
-  function handleImages(view: EditorView, event: Event, files: File[], findPosition: () => number | undefined) {
+  const { uploadImage, onPictures, onShowToast, dictionary } = options
+  function handleImages(view: EditorView, event: ClipboardEvent | DragEvent, files: File[], findPosition: () => number | undefined) {
     const images = files.filter(isImage)
-    if (!view.editable || !images.length || !(uploadImage || onPictures)) return false
+    if (!view.editable || !images.length) return false
+    if (!uploadImage && !onPictures) {
+      const data = 'clipboardData' in event ? event.clipboardData : event.dataTransfer
+      // A picture from a web page is inserted with its URL.
+      if (!data?.getData('text/html')) onShowToast?.(dictionary.picturesLeft(images.length), ToastType.Info)
+      return false
+    }
     if (uploadImage) {
       const position = findPosition()
       if (position === undefined) return false

@@ -69,6 +69,12 @@ export const COPIED: ClipboardContent[] = [
     stored: 'Dear all,\n\nsee you on [Saturday](https://town.example/day).',
   },
   {
+    name: 'a message with two paragraphs',
+    plain: 'Hi all,\n\nbring boots',
+    html: `<meta charset='utf-8'><span style="white-space: normal;">Hi all,</span><span class="c-mrkdwn__br" data-stringify-type="paragraph-break" style="box-sizing: inherit; display: block; height: unset;"></span><span style="white-space: normal;">bring boots</span>`,
+    stored: 'Hi all, \\n <!----> \\n bring boots',
+  },
+  {
     name: 'a checklist',
     plain: 'Spades\nGloves',
     html: `<b style="font-weight:normal;" id="docs-internal-guid-1"><ul style="margin-top:0;"><li dir="ltr" role="checkbox" aria-checked="true" style="list-style-type:none;"><img src="data:image/png;base64,AA" width="17.6px" alt="checked" aria-roledescription="checkbox"><p dir="ltr" role="presentation"><span>Spades</span></p></li><li dir="ltr" role="checkbox" aria-checked="false"><p dir="ltr"><span>Gloves</span></p></li></ul></b>`,

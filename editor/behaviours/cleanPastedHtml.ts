@@ -41,6 +41,12 @@ function convertCode({ body }: Document) {
   }
 }
 
+/** Slack separates paragraphs with an empty element. */
+function convertParagraphBreaks(document: Document) {
+  for (const gap of document.querySelectorAll('[data-stringify-type="paragraph-break"]'))
+    gap.replaceWith(document.createElement('br'), document.createElement('br'))
+}
+
 const SEPARATED = '[style*="display: block"], [style*="display: flex"] > *, [style*="display: grid"] > *'
 
 /** Keeps words and numbers apart that only the layout of a web page separates. */
@@ -144,6 +150,7 @@ export function cleanPastedHtml(html: string): string {
     convertEmoji,
     removeHidden,
     convertCode,
+    convertParagraphBreaks,
     separateWords,
     convertWordLists,
     joinLists,

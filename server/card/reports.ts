@@ -1,6 +1,6 @@
 import type { Resolvers } from '../api/context'
 import { ensure } from '../errors'
-import { editorsOf } from '../notification/audience'
+import { editorsOf, reviewersAmong } from '../notification/audience'
 import { deliver } from '../notification/notify'
 import { templates } from '../notification/templates'
 import { canManageCard, hasConfirmedContact, isAuthor, isCardAdmin, type Viewer } from '../permissions'
@@ -42,26 +42,16 @@ export const isHiddenByReports = ({ flags = 0 }: CardRecord) => flags >= REPORTS
 const canDismissReports = (viewer: Viewer, card: CardRecord) =>
   viewer !== undefined && (isCardAdmin(viewer, card) || (canManageCard(viewer, card) && !isAuthor(viewer, card)))
 
-/** The card's editors, or else the super admins. Never its author, who must not learn who reported it. */
-function reviewersOf(card: CardRecord): string[] {
-  const isOther = (id: string) => id !== card.author
-  const admins = editorsOf(card).filter(isOther)
-  return admins.length > 0
-    ? admins
-    : users
-        .list({ isUserSuperAdmin: true })
-        .map(({ _id }) => _id)
-        .filter(isOther)
-}
-
 export const reportResolvers: Resolvers = {
   Mutation: {
     flagContent(_, { url, reason }, { user }) {
       const card = getCard(user, url)
       if (!setMark('flag', user._id, card._id)) return card
       const notice = templates.UPDATE({ actor: user, card, action: 'has reported', text: reason })
-      // Sent without an actor, so that it arrives even if the reporter and the admin have blocked each other.
-      for (const reviewer of reviewersOf(card)) if (reviewer !== user._id) deliver(reviewer, 'UPDATE', null, notice, undefined, user)
+      // Sent without an actor, so that it arrives even if the reporter and the admin have blocked each other. Authors must not learn who
+      // has reported their posts.
+      for (const reviewer of reviewersAmong(editorsOf(card), [card.author, user._id]))
+        deliver(reviewer, 'UPDATE', null, notice, undefined, user)
       const isCounted = isEstablished(user, card) && countReports(user) <= MAX_COUNTED
       return isCounted ? cards.update(card._id, { flags: (card.flags ?? 0) + 1 }) : card
     },

@@ -23,14 +23,17 @@ export const isMemberOrAdmin = (standing: Standing | undefined) => standing === 
 
 export const administratorsOf = (group: GroupRecord) => memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
 
+/** Includes deactivated accounts, so that reports wait for their return if there is nobody else. */
+export const superAdmins = () => users.list({ isUserSuperAdmin: true }).map(({ _id }) => _id)
+
 /**
  * Who is told about requests and reports: the group's admins or, if all their accounts are deactivated, those of a group above, or else the
  * super admins.
  */
 export function activeAdministratorsOf(group: GroupRecord): string[] {
-  const activeAmong = (people: UserRecord[]) => people.filter(({ accountStatus }) => accountStatus !== 'inactive').map(({ _id }) => _id)
-  const ofGroups = [group, ...groupsAbove(group)].map((each) => activeAmong(users.getAll(administratorsOf(each))))
-  return ofGroups.find(({ length }) => length > 0) ?? activeAmong(users.list({ isUserSuperAdmin: true }))
+  const isActive = ({ accountStatus }: UserRecord) => accountStatus !== 'inactive'
+  const ofGroups = [group, ...groupsAbove(group)].map((each) => users.getAll(administratorsOf(each)).filter(isActive))
+  return ofGroups.find(({ length }) => length > 0)?.map(({ _id }) => _id) ?? superAdmins()
 }
 
 /** Moves the group to the top of lists by latest activity. */

@@ -1,5 +1,5 @@
 import { marks } from '../card/marks'
-import { activeAdministratorsOf } from '../group/standing'
+import { activeAdministratorsOf, superAdmins } from '../group/standing'
 import { canEditCard, cardPath, groupOfCard } from '../permissions'
 import { type CardRecord, cardRoles, memberships, users } from '../store/records'
 
@@ -10,6 +10,13 @@ export function editorsOf(card: CardRecord): string[] {
   const group = groupOfCard(card)
   const author = users.get(card.author)
   return [...(author && canEditCard(author, card) ? [author._id] : []), ...(group ? activeAdministratorsOf(group) : [])]
+}
+
+/** Who reviews a report: the admins or, if none of them is impartial, the super admins. */
+export function reviewersAmong(admins: string[], involved: (string | null)[]): string[] {
+  const impartial = (people: string[]) => people.filter((id) => !involved.includes(id))
+  const others = impartial(admins)
+  return others.length > 0 ? others : impartial(superAdmins())
 }
 
 /** The members of the card's group, and everybody with a role on the card or its parents. */

@@ -4,8 +4,8 @@ import { directParticipants, type MessageRecord, participants, type ThreadRecord
 import { groups, isSuspended, pairId, type UserRecord, users } from '../store/records'
 import { joinAction } from './admission'
 import { isGroupAdmin, needsApproval, standingIn } from './groups'
-import { areMutuallyHidden, canContact, isContentHidden, isHero } from './people'
-import { guardianOf, isLinkCompromised } from './removal'
+import { areMutuallyHidden, canContact, isContentHidden, isHero, isSupervised } from './people'
+import { isLinkCompromised } from './removal'
 import { isSuperAdmin, type Viewer } from './viewer'
 
 const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).map(({ user }) => user))
@@ -16,8 +16,7 @@ const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).
  */
 function isSafeForHero(hero: UserRecord, thread: string): boolean {
   const group = groups.get(threads.get(thread)?.group)
-  const isSupervised = (!group || needsApproval(group)) && participants.get(pairId(thread, guardianOf(hero) ?? '')) !== undefined
-  return isSupervised || peopleIn(thread).every((person) => canContact(person, hero))
+  return ((!group || needsApproval(group)) && isSupervised(hero, thread)) || peopleIn(thread).every((person) => canContact(person, hero))
 }
 
 export const isParticipant = (viewer: Viewer, thread: string) =>

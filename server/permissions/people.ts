@@ -88,18 +88,27 @@ const wereBothApproved = (viewer: UserRecord, person: UserRecord) =>
     return group && needsApproval(group) && membership && !membership.walkedIn && !walkedIn
   })
 
+/**
+ * Whether the hero's guardian takes part in the conversation. Outside of groups, the guardian's account must not be deactivated. In a
+ * group's chat, its admins look after the hero too.
+ */
+export function isSupervised(hero: UserRecord, thread: string): boolean {
+  const guardian = users.get(guardianOf(hero))
+  if (!guardian || !participants.get(pairId(thread, guardian._id))) return false
+  return guardian.accountStatus !== 'inactive' || Boolean(threads.get(thread)?.group)
+}
+
 /** Whether both take part in a conversation outside of groups that includes the hero's guardian, or both guardians if both are heroes. */
 function haveSupervisedThread(viewer: UserRecord, person: UserRecord): boolean {
   // Searches the hero's conversations, because an adult can have thousands.
   const [hero, other] = isHero(viewer) ? [viewer, person] : [person, viewer]
-  const isIn = (thread: string, id: string | null | undefined) => participants.get(pairId(thread, id ?? '')) !== undefined
   return participants
     .list({ user: hero._id })
     .some(
       ({ thread }) =>
-        isIn(thread, other._id) &&
+        participants.get(pairId(thread, other._id)) !== undefined &&
         !threads.get(thread)?.group &&
-        [hero, other].filter(isHero).every((child) => isIn(thread, guardianOf(child))),
+        [hero, other].filter(isHero).every((child) => isSupervised(child, thread)),
     )
 }
 

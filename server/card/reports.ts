@@ -47,7 +47,7 @@ export const reportResolvers: Resolvers = {
     flagContent(_, { url, reason }, { user }) {
       const card = getCard(user, url)
       if (!setMark('flag', user._id, card._id)) return card
-      const notice = templates.UPDATE({ actor: user, card, action: 'has reported', text: reason })
+      const notice = { ...templates.UPDATE({ actor: user, card, action: 'has reported', text: reason }), isReport: true }
       // Sent without an actor, so that it arrives even if the reporter and the admin have blocked each other. Authors must not learn who
       // has reported their posts.
       for (const reviewer of reviewersAmong(editorsOf(card), [card.author, user._id]))

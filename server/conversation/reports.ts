@@ -46,7 +46,7 @@ function notifyReviewers(reporter: UserRecord, input: ViolationReportInput) {
   const { kind, author, shownAuthor, group, text, target, link } = reported
   const what = shownAuthor ? `a ${kind} by ${nameOf(shownAuthor)}` : `a ${kind}`
   const body = `${nameOf(reporter)} reports ${what}: ${escapeMarkdown(previewOf(text, MAX_QUOTED)) || 'an attachment'}`
-  const notice = { target, body, link, key: `${input.subjectId}:${reporter._id}` }
+  const notice = { target, body, link, key: `${input.subjectId}:${reporter._id}`, isReport: true }
   for (const reviewer of reviewersAmong(group ? activeAdministratorsOf(group) : [], [author, reporter._id]))
     deliver(reviewer, 'adminAnnouncement', null, notice, undefined, reporter)
 }

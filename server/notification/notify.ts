@@ -85,7 +85,7 @@ export function deliver(
     messageDetails: { title, subtitle, body, cta: { link } },
     currentUserReadCount: 0,
   }
-  if (isEnabled('PUBSUB')) {
+  if (notice.isReport || isEnabled('PUBSUB')) {
     notifications.insert(notification)
     publish('notificationAdded', { notificationId: notification._id, userId: user })
     publish('unreadNotifications', { userId: user, read: [] })

@@ -16,6 +16,8 @@ export interface NotificationContent {
   /** Keep an earlier notification with the same key instead. */
   isSentOnce?: boolean
   repeats?: string
+  /** Reports of abuse arrive even if the recipient has turned off all notifications. */
+  isReport?: boolean
   /** Whether the recipient is mentioned by name. Some users only want notifications about that. */
   mentionsRecipient?: boolean
 }

@@ -81,6 +81,7 @@ function notifyAdministrators(reporter: UserRecord, person: UserRecord, reason: 
     body: `${reporterName} reports ${personName}${reason?.trim() ? `: ${escapeMarkdown(reason.trim())}` : '.'}`,
     link: `/u/${person._id}`,
     key: `${person._id}:${reporter._id}`,
+    isReport: true,
   } as const
   for (const { _id } of users.list({ isUserSuperAdmin: true }))
     if (_id !== person._id) deliver(_id, 'adminAnnouncement', null, notice, undefined, reporter)

@@ -24,6 +24,7 @@ import {
 import { beforeEach, expect, test } from 'vitest'
 import { createAccount } from '../account/accounts'
 import { addCard } from '../card/tree'
+import { setLevel } from '../notification/levels'
 import { notifications } from '../notification/notificationRecords'
 import { openDatabase } from '../store/database'
 import { cards, groups, memberships, pairId, type Standing, type UserRecord, users } from '../store/records'
@@ -116,11 +117,12 @@ test("two people can't find or contact each other after one has blocked the othe
   expect(await pageOf(ben, anna!)).not.toBeNull()
 })
 
-test('a super admin can open the profile of a person who has blocked them, and gets their reports', async () => {
+test('a super admin can open the profile of a person who has blocked them, and gets their reports even with notifications turned off', async () => {
   users.insert({ _id: 'boss', type: 'normal', isUserSuperAdmin: true, profile: {}, created: 0 })
   await ask(ben, FlagUser, { _id: 'boss', reason: 'Spam', block: true })
   expect(await pageOf('boss', ben!)).toMatchObject({ accountStatus: 'active', profile: { full_name: 'Ben Ölmez' } })
   expect(await pageOf(ben, 'boss')).toBeNull()
+  setLevel('boss', { category: 'adminAnnouncement', channel: 'PUBSUB', level: 'OFF', set: true })
   await ask(ben, FlagUser, { _id: anna!, reason: 'Threats' })
   expect(notifications.list({ user: 'boss' })).toMatchObject([{ messageDetails: { body: '**Ben Ölmez** reports **Anna Berg**: Threats' } }])
 })

@@ -429,6 +429,17 @@ test.each(['private', 'public'] as const)(
   },
 )
 
+test('admins who have left the admin chat can return to it, and nobody else can join it', async () => {
+  const group = makeGroup({ protectionLevel: 'public', adminChatroom: true }, { anna: 'admin', ben: 'member' })
+  const [chat] = await inbox('anna')
+  await ask('anna', UpdateMessageThread, { input: { threadId: chat!._id, participants: [] } })
+  expect((await ask('anna', GroupDashboard, { _id: group._id })).groupById!.adminChatroom).toMatchObject({ _id: chat!._id })
+  for (const who of ['ben', 'cleo', undefined])
+    await expect(ask(who, AddUserToMessageThread, { messageThreadId: chat!._id, ephemeralUserName: 'Eve' })).rejects.toThrow('not joinable')
+  await ask('anna', AddUserToMessageThread, { messageThreadId: chat!._id })
+  expect(await inbox('anna')).toHaveLength(1)
+})
+
 test.each<[string, boolean, GroupRecord['settings'] | 'direct' | 'chat']>([
   ['a direct conversation', false, 'direct'],
   ['a named conversation', true, 'chat'],

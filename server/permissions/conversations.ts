@@ -35,10 +35,12 @@ export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: gro
   if (threadType === 'DIRECT_MESSAGE' || isHero(viewer)) return false
   const group = groups.get(groupId)
   if (!group) return groupId === null && !isLinkCompromised(_id) && canMeetParticipants(viewer, _id)
-  const { protectionLevel, groupChatroom } = group.settings
-  if (threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' || !groupChatroom) return false
-  // Members who have left the chat can return.
-  if (['admin', 'member'].includes(standingIn(viewer, group) ?? '')) return true
+  const { protectionLevel, groupChatroom, adminChatroom } = group.settings
+  // Members who have left the chat can return, and so can admins to theirs.
+  const standing = standingIn(viewer, group)
+  if (threadType === 'OFFICIAL_GROUP_ADMIN_CHAT') return adminChatroom === true && standing === 'admin'
+  if (!groupChatroom) return false
+  if (standing === 'admin' || standing === 'member') return true
   if (protectionLevel !== 'public' || productsOf(group).length > 0) return false
   // Joining the chat also makes the viewer a member of the group.
   return ['joinGroup', 'acceptInviteGroup'].includes(joinAction(viewer, group))

@@ -87,7 +87,7 @@ const wrongCodeFor = (code: string) => String((Number(code) + 1) % 10_000).padSt
 test('a new user can log in by email address or username', async () => {
   const { _id } = await signUp()
   for (const name of ['anna@x.org', ' ANNA@x.org ', 'Anna']) {
-    const [status, { token }] = await login(name)
+    const [status, { token }] = await login(name, `${PASSWORD} `)
     expect([status, readToken(token!)]).toEqual([200, _id])
   }
   const [, { token }] = await login('anna')

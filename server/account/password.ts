@@ -29,7 +29,8 @@ export async function isCorrectPassword(password: string, user: UserRecord | und
   const client = browser ?? currentCaller()
   const refund = countAttempt(`${user?._id ?? name.slice(0, 100)} ${client}`, rateLimits.passwords, client, rateLimits.passwordsOfOne)
   // The owner may have reset the password meanwhile.
-  const isCorrect = (await matchesHash(password, user?.password)) && users.get(user?._id)?.password === user?.password
+  // Passwords contain no spaces, but pasted ones often end with one.
+  const isCorrect = (await matchesHash(password.trim(), user?.password)) && users.get(user?._id)?.password === user?.password
   if (isCorrect) refund()
   return isCorrect
 }

@@ -30,5 +30,5 @@ test('a name needs 1 to 50 characters, and a new password has to be repeated cor
   expect(nameProblem('a'.repeat(51))).toBeTruthy()
   expect(hasNoProblems(newPasswordProblems('Kingfisher-9', 'Kingfisher-9'))).toBe(true)
   expect(newPasswordProblems('Kingfisher-9', 'Kingfisher-8').passwordConfirm).toBe("Passwords don't match")
-  expect(loginPasswordProblem('Kingfisher')).toBe('Missing or Invalid Password')
+  expect([loginPasswordProblem('Kingfisher'), loginPasswordProblem('Kingfisher-9 ')]).toEqual(['Missing or Invalid Password', undefined])
 })

@@ -19,7 +19,7 @@ export function ageProblem(text: string) {
 
 export const emailProblem = (email: string) => (EMAIL_REGEX.test(email.trim().toLowerCase()) ? undefined : 'Missing or Invalid Email')
 
-export const loginPasswordProblem = (password: string) => (PASSWORD_REGEX.test(password) ? undefined : 'Missing or Invalid Password')
+export const loginPasswordProblem = (password: string) => (PASSWORD_REGEX.test(password.trim()) ? undefined : 'Missing or Invalid Password')
 
 export const termsProblem = (isAccepted: boolean) => (isAccepted ? undefined : 'Terms & Conditions must be accepted')
 

@@ -367,7 +367,7 @@ test('a password reset link works once and ends all sessions', async () => {
 
   const reset = (password: string, of = tokenIn('anna@x.org', '/reset/password')) =>
     ask(undefined, ResetPasswordWithToken, { token: of, password, passwordConfirm: password })
-  await expect(reset('short-1')).rejects.toThrow('8 characters')
+  await expect(reset('short-1')).rejects.toThrow('8 to 200 characters')
   await expect(ask(_id, VerifyEmail, { token: tokenIn('anna@x.org', '/reset/password') })).rejects.toThrow('no longer valid')
   await reset('battery-staple-8')
   await expect(reset('battery-staple-9')).rejects.toThrow('no longer valid')

@@ -290,7 +290,8 @@ test('messages create one notification per conversation, unless it is muted', as
   expect(await notificationsOfBen()).toHaveLength(1)
 })
 
-test('a report on a message is only shown to the person who made it', async () => {
+test('a report on a message is only shown to the person who made it, even if its author is a super admin', async () => {
+  users.update('anna', { isUserSuperAdmin: true })
   const { _id: threadId } = await talk(['anna', 'ben'])
   const { _id } = await say('anna', threadId, 'Rude')
   const report = (userId: string) =>

@@ -154,9 +154,11 @@ export const messageResolvers: Resolvers = {
       return isByRemovedMember ? null : redactCard(viewer, card)
     },
     textPreview: ({ text }) => previewOf(text),
-    userReportedViolations({ _id, thread }, _, { viewer }) {
+    /** Authors must not learn who has reported them, even if they are admins. */
+    userReportedViolations({ _id, thread, author }, _, { viewer }) {
       const reports = violations.list({ subject: _id }, { order: 'createdAt' })
-      return canModerateThread(viewer, threads.get(thread)) ? reports : reports.filter(({ reporter }) => reporter === viewer?._id)
+      const canSeeAll = author !== viewer?._id && canModerateThread(viewer, threads.get(thread))
+      return canSeeAll ? reports : reports.filter(({ reporter }) => reporter === viewer?._id)
     },
   },
   MessageDelete: {

@@ -5,11 +5,14 @@ import { ReportViolation } from 'qv-core/graphql/violation/generated/mutations'
 import { expect, test } from 'vitest'
 import { setMark } from '../card/marks'
 import { notifications } from '../notification/notificationRecords'
+import { memberships, pairId, users } from '../store/records'
 import { ask } from '../testing/api'
 import { addPosts, openTestGroup } from '../testing/testGroup'
 
-test('reported comments and messages reach an admin other than their author, who can still read them after they were deleted', async () => {
-  const { chapter } = openTestGroup()
+test('reported comments and messages reach an adult admin other than their author, who can still read them after they were deleted', async () => {
+  const { group, chapter } = openTestGroup()
+  users.insert({ _id: 'kim', type: 'child', guardian: 'anna', profile: {}, created: 0 })
+  memberships.insert({ _id: pairId(group._id, 'kim'), group: group._id, user: 'kim', standing: 'admin', since: 0 })
   const [{ url }] = addPosts(chapter, 'post')
   setMark('block', 'ben', 'sue')
   const comment = async (who: string) => (await ask(who, AddComment, { streamId: url, body: 'You fool' })).addComment!._id

@@ -1,6 +1,6 @@
 import { marks } from '../card/marks'
 import { activeAdministratorsOf, superAdmins } from '../group/standing'
-import { canEditCard, cardPath, groupOfCard } from '../permissions'
+import { canEditCard, cardPath, groupOfCard, isHero } from '../permissions'
 import { type CardRecord, cardRoles, memberships, users } from '../store/records'
 
 export const followersOf = (card: string) => marks.list({ kind: 'follow', target: card }).map(({ user }) => user)
@@ -12,9 +12,9 @@ export function editorsOf(card: CardRecord): string[] {
   return [...(author && canEditCard(author, card) ? [author._id] : []), ...(group ? activeAdministratorsOf(group) : [])]
 }
 
-/** Who reviews a report: the admins or, if none of them is impartial, the super admins. */
+/** Who reviews a report: the admins or, if none of them is an impartial adult, the super admins. */
 export function reviewersAmong(admins: string[], involved: (string | null)[]): string[] {
-  const impartial = (people: string[]) => people.filter((id) => !involved.includes(id))
+  const impartial = (people: string[]) => people.filter((id) => !involved.includes(id) && !isHero(users.get(id)))
   const others = impartial(admins)
   return others.length > 0 ? others : impartial(superAdmins())
 }

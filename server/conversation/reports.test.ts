@@ -4,6 +4,8 @@ import { AddMessage, CreateMessageThread, DeleteMessage } from 'qv-core/graphql/
 import { ReportViolation } from 'qv-core/graphql/violation/generated/mutations'
 import { expect, test } from 'vitest'
 import { setMark } from '../card/marks'
+import { runAsCaller } from '../http/caller'
+import { rateLimits } from '../limits/rateLimits'
 import { notifications } from '../notification/notificationRecords'
 import { memberships, pairId, users } from '../store/records'
 import { ask } from '../testing/api'
@@ -15,10 +17,12 @@ test('reported comments and messages reach an adult admin other than their autho
   memberships.insert({ _id: pairId(group._id, 'kim'), group: group._id, user: 'kim', standing: 'admin', since: 0 })
   const [{ url }] = addPosts(chapter, 'post')
   setMark('block', 'ben', 'sue')
+  // Ben has just commented on many of Anna's posts.
+  rateLimits.notificationsToOne.record('ben anna', 30)
   const comment = async (who: string) => (await ask(who, AddComment, { streamId: url, body: 'You fool' })).addComment!._id
   const report = async (subjectId: string, subjectType: Collection) => {
     notifications.removeWhere({})
-    await ask('ben', ReportViolation, { input: { subjectId, subjectType, violation: 'GROUP_POLICY' } })
+    await runAsCaller('ben', () => ask('ben', ReportViolation, { input: { subjectId, subjectType, violation: 'GROUP_POLICY' } }))
     return notifications.list().map(({ user, messageDetails }) => [user, messageDetails.body])
   }
   expect(await report(await comment('cleo'), 'COMMENT')).toEqual([['anna', '**ben** reports a comment by **cleo**: You fool']])

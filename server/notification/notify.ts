@@ -68,9 +68,11 @@ export function deliver(
   if (existing) return existing
   // Messages have their own rate limit, and notes to oneself disturb nobody.
   const isRateLimited = sender && sender._id !== user && action !== 'newMessage'
+  // Reports are counted separately, so that they also arrive after many comments and votes.
+  const source = `${notice.isReport ? 'reports by ' : ''}${sender?._id}`
   if (
     isRateLimited &&
-    !(rateLimits.notificationsToOne.tryConsume(`${sender._id} ${user}`) && rateLimits.notifications.tryConsume(sender._id, sender))
+    !(rateLimits.notificationsToOne.tryConsume(`${source} ${user}`) && rateLimits.notifications.tryConsume(source, sender))
   )
     return undefined
   if (_id) notifications.remove(_id)

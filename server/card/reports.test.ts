@@ -74,11 +74,14 @@ test("a member's reports only count for five posts at a time, until an admin del
   expect(await isHidden(posts[6]!)).toBe(true)
 })
 
-test("reports in a group reach the super admins if its admin's account is deactivated", async () => {
+test("super admins learn that a group's only active admin has deactivated their account, and get its reports", async () => {
   const [{ url }] = addPosts(village.chapter, 'post')
   await ask('anna', 'mutation { deactivateAccount }')
   await report(addMembers(['dora']), url)
-  expect(notifications.list().map(({ user }) => user)).toEqual(['sue'])
+  expect(notifications.list().map(({ user, messageDetails }) => [user, messageDetails.body])).toEqual([
+    ['sue', '**Hikers** no longer has an active administrator. Please choose another one.'],
+    ['sue', '**dora** has reported **post**: Spam'],
+  ])
 })
 
 test("reports of a post in a personal feed reach the super admins despite blocks, and its author can't dismiss them", async () => {

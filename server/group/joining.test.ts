@@ -226,8 +226,11 @@ test('pending requests are approved when the group no longer requires approval',
   expect([standingOf('applicant'), standingOf('guest')]).toEqual(['member', 'invited'])
 })
 
-test("the last admin can't leave the group", async () => {
-  await ask('host', AddUserToGroup, { groupId: 'club', userId: 'host', remove: true })
+test.each([
+  ['left', () => ask('host', AddUserToGroup, { groupId: 'club', userId: 'host', remove: true })],
+  ['deactivated their account', () => ask('host', 'mutation { deactivateAccount }')],
+])("after the other admin has %s, the last admin can't leave the group", async (_, leave) => {
+  await leave()
   await expect(ask('second', AddUserToGroup, { groupId: 'club', userId: 'second', remove: true })).rejects.toThrow('needs an administrator')
   expect(standingOf('second')).toBe('admin')
 })

@@ -19,7 +19,7 @@ import {
   users,
 } from '../store/records'
 import { emailInvites } from './emailInviteRecords'
-import { administratorsOf, isMemberOrAdmin, setStanding } from './standing'
+import { isMemberOrAdmin, isOnlyAdministrator, setStanding } from './standing'
 
 const subgroupsOf = ({ _id }: GroupRecord): GroupRecord[] =>
   groups.list({ parentGroup: _id }).flatMap((subgroup) => [subgroup, ...subgroupsOf(subgroup)])
@@ -112,8 +112,7 @@ export function removeMember(actor: UserRecord, group: GroupRecord, person: User
   // Subgroups come first: `endMembership` marks each invite code that the person can read. An admin can read the codes of all subgroups,
   // but only as long as they haven't been removed from the group above.
   for (const each of [group, ...subgroupsOf(group)].reverse()) {
-    const [admin, ...others] = administratorsOf(each)
-    if (admin === person._id && others.length === 0) setStanding(each, actor._id, 'admin')
+    if (isOnlyAdministrator(each, person._id)) setStanding(each, actor._id, 'admin')
     for (const member of [person, ...children]) endMembership(actor, each, member)
   }
 }

@@ -21,7 +21,16 @@ import { emailInvites } from './emailInviteRecords'
 
 export const isMemberOrAdmin = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
 
-export const administratorsOf = (group: GroupRecord) => memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
+/** The group's own admins, without deactivated accounts. */
+const ownAdministratorsOf = ({ _id }: GroupRecord) =>
+  users
+    .getAll(memberships.list({ group: _id, standing: 'admin' }).map(({ user }) => user))
+    .filter(({ accountStatus }) => accountStatus !== 'inactive')
+    .map((admin) => admin._id)
+
+/** Whether the person is an admin of the group, and nobody else with an active account is one. */
+export const isOnlyAdministrator = (group: GroupRecord, user: string) =>
+  memberships.get(pairId(group._id, user))?.standing === 'admin' && ownAdministratorsOf(group).every((id) => id === user)
 
 /** Includes deactivated accounts, so that reports wait for their return if there is nobody else. */
 export const superAdmins = () => users.list({ isUserSuperAdmin: true }).map(({ _id }) => _id)
@@ -30,11 +39,8 @@ export const superAdmins = () => users.list({ isUserSuperAdmin: true }).map(({ _
  * Who is told about requests and reports: the group's admins or, if all their accounts are deactivated, those of a group above, or else the
  * super admins.
  */
-export function activeAdministratorsOf(group: GroupRecord): string[] {
-  const isActive = ({ accountStatus }: UserRecord) => accountStatus !== 'inactive'
-  const ofGroups = [group, ...groupsAbove(group)].map((each) => users.getAll(administratorsOf(each)).filter(isActive))
-  return ofGroups.find(({ length }) => length > 0)?.map(({ _id }) => _id) ?? superAdmins()
-}
+export const activeAdministratorsOf = (group: GroupRecord): string[] =>
+  [group, ...groupsAbove(group)].map(ownAdministratorsOf).find(({ length }) => length > 0) ?? superAdmins()
 
 /** Moves the group to the top of lists by latest activity. */
 export const recordActivity = (group: GroupRecord) => groups.update(group._id, { active: Date.now() })
@@ -96,10 +102,7 @@ export function setStanding(
 ) {
   const _id = pairId(group._id, user)
   const before = memberships.get(_id)
-  ensure(
-    before?.standing !== 'admin' || standing === 'admin' || memberships.count({ group: group._id, standing: 'admin' }) > 1,
-    'A group needs an administrator. Please choose another one first.',
-  )
+  ensure(standing === 'admin' || !isOnlyAdministrator(group, user), 'A group needs an administrator. Please choose another one first.')
   const walkedIn = standing && isUnapproved(group, user, standing, before)
   memberships.remove(_id)
   if (standing) {

@@ -1,7 +1,7 @@
 import { UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { CreateUser } from 'qv-core/graphql/user/generated/mutations'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { administratorsOf } from '../group/standing'
+import { activeAdministratorsOf } from '../group/standing'
 import { messagesTo } from '../mail/sendMail'
 import { openDatabase } from '../store/database'
 import { groups, users } from '../store/records'
@@ -74,5 +74,5 @@ test('a removed owner keeps their account, but loses access to everything that b
     await expect(change).resolves.toBeTruthy()
     await expect(rejected).rejects.toThrow("can't")
   }
-  expect(groups.list({ isTemplate: true }).map((group) => administratorsOf(group))).toEqual([[otto._id], [otto._id]])
+  expect(groups.list({ isTemplate: true }).map((group) => activeAdministratorsOf(group))).toEqual([[otto._id], [otto._id]])
 })

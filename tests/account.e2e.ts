@@ -350,6 +350,10 @@ browserTest('a user who joined with just a name keeps the account by claiming it
   const widthOf = async (selector: string) => (await page.locator(selector).boundingBox())!.width
   expect(await widthOf('.claim-account-warning')).toBe(await widthOf('.messages-page'))
   await page.goto(`${baseUrl}/home`)
+  await page.locator('#profile-image-button').click()
+  await press(page, 'Log out')
+  await page.getByText('Log out and lose your account?').waitFor()
+  await press(page, 'Cancel')
   await page.getByRole('button', { name: 'Claim Account' }).click()
   const form = page.getByRole('dialog')
   await form.getByLabel('Email').fill(RUTH.email)

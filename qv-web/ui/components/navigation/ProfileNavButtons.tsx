@@ -1,7 +1,6 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
 import { usageMetrics } from 'qv-core/services/metrics'
-import { useSafeTimeout } from 'qv-core/utilities/timers'
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
@@ -15,7 +14,7 @@ import { useNavigationState } from './NavigationState'
 import { isNavItemEnabled } from './navItems'
 import { withoutContextMenu } from './SecondaryNavButton'
 import './ProfileNavButtons.css'
-import { LOGOUT_DELAY, useLogout } from './useLogout'
+import { LOGOUT_DELAY, useLogoutAction } from './useLogout'
 
 const count = (event: string) => usageMetrics.publishCount(`secondary-navigation-${event}`, 1)
 
@@ -106,18 +105,15 @@ function DesktopProfileButton({ currentUser }: { currentUser: CurrentUser }) {
 }
 
 function LogoutButton({ text }: { text: string }) {
-  const [isLeaving, setIsLeaving] = useState(false)
-  const after = useSafeTimeout()
-  const logOut = useLogout()
+  const [logOut, { isRunning }] = useLogoutAction(LOGOUT_DELAY)
   function press() {
     count('logout')
-    setIsLeaving(true)
-    after(LOGOUT_DELAY, () => logOut())
+    logOut()
   }
   return (
     <>
-      <LoaderBar isLoading={isLeaving} />
-      <button type="button" disabled={isLeaving} onClick={press}>
+      <LoaderBar isLoading={isRunning} />
+      <button type="button" disabled={isRunning} onClick={press}>
         {text}
       </button>
     </>

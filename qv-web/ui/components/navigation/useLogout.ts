@@ -8,11 +8,14 @@ import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { clearDrafts } from 'qv-core/utilities/outgoingDraft'
 import { sleep } from 'qv-core/utilities/timers'
 import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
+import { useTranslation } from 'react-i18next'
+import { canClaimAccount } from '../account/userKinds'
+import { useAction } from '../generic/useAction'
 import { clearAnswersOf } from '../quest/survey/useAnswersDraft'
 
 const log = logger('useLogout')
 
-/** How long a logout button shows its loading bar before it logs out, in ms. */
+/** How long the menus show their loading bar before they log out, in ms. */
 export const LOGOUT_DELAY = 1500
 
 /** The push service and our server may be slow. Logging out waits no longer than this for each of them, in ms. */
@@ -43,4 +46,21 @@ export function useLogout(defaultDestination = '/login') {
       if (currentUser) clearAnswersOf(currentUser._id)
       leave(getBrandedConfig().logout_redirect ?? defaultDestination)
     })
+}
+
+/** For buttons with which people log out. Guests who only gave a name are asked first, because they can't log in again. */
+export function useLogoutAction(delay = 0, leave?: () => void) {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const logOut = useLogout()
+  return useAction(() => sleep(delay).then(() => logOut(leave)), {
+    confirm: canClaimAccount(currentUser)
+      ? t(
+          'common:guest_logout',
+          "Log out and lose your account?\n\nYou only gave your name, so you can't log in again. To keep your conversations and groups, claim your account first.",
+        )
+      : undefined,
+    confirmLabel: t('common:log_out', 'Log out'),
+    isDestructive: true,
+  })
 }

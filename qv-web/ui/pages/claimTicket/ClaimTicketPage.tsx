@@ -11,7 +11,7 @@ import { EventDetailsList } from '../../components/event/EventDetailsList'
 import { EventPrivacyBubble } from '../../components/event/EventGroupSummary'
 import { NotFoundPage } from '../../components/generic/NotFoundPage'
 import { useAction } from '../../components/generic/useAction'
-import { useLogout } from '../../components/navigation/useLogout'
+import { useLogoutAction } from '../../components/navigation/useLogout'
 import { CHECKBOX_ANIMATION } from '../../dsc/animation/drawings'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
@@ -105,7 +105,7 @@ export default function ClaimTicketPage() {
 function LoggedInAs() {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { currentUser } = useCurrentUser()
-  const logout = useLogout()
+  const [logout, { isRunning }] = useLogoutAction()
   const { full_name, picture } = currentUser?.profile ?? {}
   return (
     <div className="claim-ticket-person">
@@ -113,7 +113,7 @@ function LoggedInAs() {
       <span>
         {t('logged_in_as', 'You are logged in as')} <strong dir="auto">{full_name}</strong>
       </span>
-      <Button variant="quiet" size="small" onClick={() => logout()}>
+      <Button variant="quiet" size="small" loading={isRunning} onClick={logout}>
         {t('logout', 'Logout')}
       </Button>
     </div>

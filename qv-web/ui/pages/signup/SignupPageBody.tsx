@@ -13,7 +13,7 @@ import type { SignupTarget } from '../../components/account/signup/newUserInput'
 import { SignupContainer } from '../../components/account/signup/SignupContainer'
 import type { PreparedAccount } from '../../components/account/signup/signupState'
 import { useCreateAccount } from '../../components/account/signup/useCreateAccount'
-import { useLogout } from '../../components/navigation/useLogout'
+import { useLogoutAction } from '../../components/navigation/useLogout'
 import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
@@ -72,7 +72,7 @@ export function SignupPageBody({ defaultUserObject, ...context }: SignupPageBody
 /** Shown if the link is for another account than the one that is logged in. */
 function OtherUsersClaimLink({ name }: { name?: string | null }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.foreign_link' })
-  const logOut = useLogout()
+  const [logOut, { isRunning }] = useLogoutAction(0, () => leavePage(() => location.reload()))
   return (
     <EmptyState
       isPage
@@ -80,7 +80,9 @@ function OtherUsersClaimLink({ name }: { name?: string | null }) {
       declaration={t('title', 'This link belongs to another account')}
       instruction={t('explanation', 'It opens the account of {{name}}. Please log out first.', { name })}
     >
-      <Button onClick={() => logOut(() => leavePage(() => location.reload()))}>{t('log_out', 'Log out')}</Button>
+      <Button loading={isRunning} onClick={logOut}>
+        {t('log_out', 'Log out')}
+      </Button>
     </EmptyState>
   )
 }

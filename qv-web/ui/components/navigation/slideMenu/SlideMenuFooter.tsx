@@ -1,14 +1,12 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { usageMetrics } from 'qv-core/services/metrics'
-import { useSafeTimeout } from 'qv-core/utilities/timers'
-import { Fragment, useState } from 'react'
+import { Fragment } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { LogOutIcon } from '../../../dsc/icons'
 import { SmartLink } from '../../../dsc/link/SmartLink'
-import { LOGOUT_DELAY } from '../useLogout'
 import { LanguagePicker } from './LanguagePicker'
 import { useSlideMenuFooter } from './useSlideMenuFooter'
 
@@ -16,10 +14,8 @@ const count = (event: string) => usageMetrics.publishCount(`side-menu-${event}`,
 
 export function SlideMenuFooter() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.slideMenu' })
-  const { logout, closeSideMenu, currentYear, footerText, privacyPolicyLink, termsOfServiceLink, versionNumber, showLinks } =
+  const { logout, isLeaving, closeSideMenu, currentYear, footerText, privacyPolicyLink, termsOfServiceLink, versionNumber, showLinks } =
     useSlideMenuFooter()
-  const [isLeaving, setIsLeaving] = useState(false)
-  const after = useSafeTimeout()
   // An instance may not have a policy or terms yet.
   const details = [
     privacyPolicyLink && (
@@ -57,8 +53,7 @@ export function SlideMenuFooter() {
         disabled={isLeaving}
         onClick={() => {
           count('logout')
-          setIsLeaving(true)
-          after(LOGOUT_DELAY, logout)
+          logout()
         }}
       >
         {t('logout', 'Log out')}

@@ -2,12 +2,12 @@ import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { externalHref } from 'qv-core/config/urls'
 import { useTranslation } from 'react-i18next'
 import { useNavigationState } from '../NavigationState'
-import { useLogout } from '../useLogout'
+import { LOGOUT_DELAY, useLogoutAction } from '../useLogout'
 
 export function useSlideMenuFooter() {
   const { t } = useTranslation()
   const { isSlideMenuOpen, closeSlideMenu } = useNavigationState()
-  const logOut = useLogout()
+  const [logout, { isRunning: isLeaving }] = useLogoutAction(LOGOUT_DELAY)
 
   const { privacyPolicy, termsOfService, version, slideMenu } = getBrandedConfig()
   const footerText = slideMenu?.footerText
@@ -16,7 +16,8 @@ export function useSlideMenuFooter() {
 
   return {
     t,
-    logout: () => logOut(),
+    logout,
+    isLeaving,
     closeSideMenu() {
       if (isSlideMenuOpen) closeSlideMenu()
     },

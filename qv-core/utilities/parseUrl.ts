@@ -2,8 +2,8 @@
 export function parseUrl(url: string, base?: string) {
   try {
     const parsed = new URL(url, base)
-    // Chrome allows spaces in the host. Without this check, "Link comes by email" would become a link there.
-    return parsed.host.includes('%20') ? undefined : parsed
+    // Chrome allows spaces in the host, and all browsers before an "@". Without this check, "Email ann@example.org" would become a link.
+    return /^\w+:\/\/[^/]*%20/.test(parsed.href) ? undefined : parsed
   } catch {
     return undefined
   }

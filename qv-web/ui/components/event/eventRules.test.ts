@@ -60,6 +60,7 @@ test('userToSpeaker copies the profile of an account', () => {
 test.each([
   ['town.example/guests', 'town.example/guests'],
   ['Call 555 1234', undefined],
+  ['Email ann@example.org', undefined],
   ['n/a', undefined],
   ['', undefined],
 ])('with %j in the field for the RSVP link, people answer on the page %s', (rsvpLink, page) =>

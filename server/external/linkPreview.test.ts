@@ -67,6 +67,11 @@ test('a link preview contains the metadata of the linked page', () => {
   })
 })
 
+test('a link that redirects is posted as it was typed', async () => {
+  const preview = await linkPreview(`http://127.0.0.1:${port()}/here`, (url) => fetchPage(url, () => true))
+  expect(preview).toMatchObject({ url: `http://127.0.0.1:${port()}/here`, title: 'Page' })
+})
+
 test.each([
   ['a.org/x', { url: 'https://a.org/x', title: 'a.org' }],
   ['http://a.org', { url: 'http://a.org/', title: 'a.org' }],

@@ -54,7 +54,8 @@ export async function linkPreview(input: string | null | undefined, load = fetch
   const url = URL.canParse(text) ? new URL(text) : undefined
   if (!url || !/^https?:$/.test(url.protocol) || url.username || !/[.:]/.test(url.hostname)) return null
   try {
-    return metaDataOf(await load(url))
+    // Keep the typed URL: a private file redirects the server to a login page.
+    return { ...metaDataOf(await load(url)), url: url.href }
   } catch {
     return { url: url.href, title: url.host }
   }

@@ -26,6 +26,6 @@ export const deleteDashboardChapter = (pins: readonly Pin[], url: string, audien
   pins.filter((pin) => pin.url !== url || (audience && !isFor(audience)(pin)))
 
 export function externalLink(typedUrl: string, name: string): MenuItemInput {
-  const url = `//${typedUrl.trim().replace('http://', '').replace('https://', '')}`
+  const url = `//${typedUrl.trim().replace(/^https?:\/\//, '')}`
   return { name, url, id: `${name}-${url}` }
 }

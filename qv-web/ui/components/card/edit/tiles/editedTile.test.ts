@@ -14,6 +14,8 @@ import {
 test.each([
   ['Bells', 'https://example.org/bells', { title: 'Bells', url: 'example.org/bells' }],
   ['', ' http://example.org ', { title: 'http://example.org', url: 'example.org' }],
+  ['Old', 'https://example.org/web/http://example.com', { title: 'Old', url: 'example.org/web/http://example.com' }],
+  ['', 'x'.repeat(600), { title: 'x'.repeat(100), url: 'x'.repeat(600) }],
   ['Half', 'https://', { title: 'Half', url: 'https://' }],
   ['Nowhere', '  ', undefined],
 ])('createExternalTile with the label "%s" and the URL "%s" returns %j', (label, url, tile) => {

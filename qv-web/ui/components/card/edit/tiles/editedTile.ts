@@ -27,8 +27,8 @@ export function createExternalTile(label: string, typedUrl: string): EditedTile 
   const address = typedUrl.trim()
   if (!address) return undefined
   // A bare "https://" is kept, so that validation rejects it.
-  const url = address.replace('http://', '').replace('https://', '') || address
-  return { __typename: 'AliasItem', icon, url, type: ALIAS_EXTERNAL_LINK, title: label.trim() || address, thumb: null }
+  const url = address.replace(/^https?:\/\//, '') || address
+  return { __typename: 'AliasItem', icon, url, type: ALIAS_EXTERNAL_LINK, title: label.trim() || address.slice(0, 100), thumb: null }
 }
 
 /** Also includes a link that was typed but not added. */

@@ -30,20 +30,19 @@ const MARKDOWN = [
 
 const isMarkdown = (text: string) => MARKDOWN.some((pattern) => pattern.test(text))
 
-/**
- * Whether Markdown would change numbers: it counts the dates "12. May" and "14. May" anew, and takes "20*30*40" for emphasis. Such a text is
- * inserted as it is.
- */
-function changesNumbers(text: string): boolean {
+/** Escapes what Markdown would change: it counts the dates "12. May" and "14. May" anew, and takes "20*30*40" for emphasis. */
+function keepNumbers(text: string): string {
+  if (text.includes('`')) return text
+  const escaped = text.replace(/(?<=\d)\*(?=\d)/g, '\\*')
   let [first, last] = [1, 0]
   for (const [, digits] of text.matchAll(/^(\d+)[.)] /gm)) {
     const number = Number(digits)
     const startsList = last === 0 || (number === 1 && first === 1)
     if (startsList) first = number
-    else if (number !== last + 1) return true
+    else if (number !== last + 1) return escaped.replace(/^(\d+)(?=[.)] )/gm, '$1\\')
     last = number
   }
-  return !text.includes('`') && /\d\*\d+\*\d/.test(text)
+  return escaped
 }
 
 /** Whether the text is probably code: it has indented lines, and some lines end as in a program. */
@@ -111,7 +110,6 @@ export class MarkdownPaste extends Extension<UploadOptions> {
   private parseText(text: string): Fragment {
     const { schema, parser } = this.editor
     if (isCode(text)) return Fragment.from(schema.node('code_block', { language: '' }, schema.text(text.replace(/\r\n?/g, '\n').trimEnd())))
-    if (!isMarkdown(text) || changesNumbers(text)) return Fragment.from(plainParagraphs(schema, text))
-    return parser.parse(text, { keepLineEnds: true }).content
+    return isMarkdown(text) ? parser.parse(keepNumbers(text), { keepLineEnds: true }).content : Fragment.from(plainParagraphs(schema, text))
   }
 }

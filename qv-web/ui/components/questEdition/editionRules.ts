@@ -32,8 +32,8 @@ export const newPasswordProblems = (password: string, passwordConfirm: string) =
       : "Passwords don't match",
 })
 
-/** Codes are stored in upper case, without surrounding spaces. */
-export const normalizeCode = (text: string) => text.trim().toUpperCase()
+/** Codes are stored in upper case. They have no spaces, but may be written with some. */
+export const normalizeCode = (text: string) => text.replace(/\s/g, '').toUpperCase()
 
 export const hasNoProblems = (problems: Record<string, string | undefined>) => Object.values(problems).every((problem) => !problem)
 

@@ -1,7 +1,9 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useCreateChildUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useGuardianOfVerificationCodeQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { useParams } from 'react-router'
+import { isEphemeralUser } from '../../components/account/userKinds'
 import { useAction } from '../../components/generic/useAction'
 import { useSwitchAccount } from '../../components/questEdition/account/useSwitchAccount'
 import { CakeIcon, PersonIcon } from '../../components/questEdition/editionIcons'
@@ -20,6 +22,7 @@ export default function ClassCodeSignupPage() {
   const { code = '' } = useParams()
   const { data, error, refetch } = useGuardianOfVerificationCodeQuery({ variables: { code } })
   const guardian = data?.guardianOfVerificationCode
+  const { currentUser } = useCurrentUser()
   const [name, setName] = useState('')
   const [age, setAge] = useState('')
   const [termsAccepted, setTermsAccepted] = useState(hasNoTerms)
@@ -64,6 +67,11 @@ export default function ClassCodeSignupPage() {
         <p>
           This code belongs to <strong>{guardian}</strong>. Is that your guardian or your teacher? If not, go back.
         </p>
+        {isEphemeralUser(currentUser) && (
+          <p>
+            You are playing as a guest. To keep your hero, go back, open it, press "Verify" and enter <strong>{code}</strong>.
+          </p>
+        )}
         <SkyField label="Name" autoComplete="off" icon={<PersonIcon />} value={name} error={problems.name} onChange={setName} />
         <SkyField
           label="Age"

@@ -2,11 +2,11 @@ import { formatDollars } from 'qv-core/rules/money'
 import { loginLink } from '../account/emails'
 import { formatStart, spanOf } from '../event/sessions'
 import { escapeMarkdown } from '../input/plainText'
-import { mailText, sendMail } from '../mail/sendMail'
+import { type MailText, mailText, sendMail } from '../mail/sendMail'
 import { deliver } from '../notification/notify'
 import { type GroupRecord, groups, memberships, type UserRecord, users } from '../store/records'
 import { type OrderRecord, tickets } from './order'
-import { customers, merchants, paymentIntents, type SubscriptionRecord } from './paymentRecords'
+import { customerOf, customers, merchants, paymentIntents, type SubscriptionRecord } from './paymentRecords'
 import { products } from './product'
 
 // Emails about purchases, and notifications for buyers who can log in.
@@ -16,6 +16,12 @@ const isGuest = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
 
 /** The buyer's list of purchases, which also shows tickets that were passed on or are no longer valid. */
 const orderPath = (order: string) => `/u/profile?tab=purchases&orderId=${order}`
+
+/** Members without an email address in their account have entered one at the checkout. */
+function emailUser(user: UserRecord, subject: MailText, text: MailText) {
+  const email = user.email ?? customerOf(user._id)?.email
+  if (email) sendMail('system', email, subject, text)
+}
 
 function notifyUser(user: UserRecord, group: GroupRecord, body: string, link: string) {
   if (!isGuest(user)) deliver(user._id, 'notifyGroupsOfTarget', null, { target: { collection: 'GROUP', id: group._id }, body, link })
@@ -28,12 +34,10 @@ export function sendPurchaseConfirmation({ _id, user: buyer, group: seller, purc
   const name = group.profile.full_name
   const path = subscription ? `/g/${group._id}?showSubscription=true` : orderPath(_id)
   notifyUser(user, group, `You have bought ${escapeMarkdown(itemList)}: **${escapeMarkdown(name)}**.`, path)
-  if (!user.email) return
   const start = formatStart(group.eventOverviewDetails)
   const event = start ? `${name}, ${start}` : name
-  sendMail(
-    'system',
-    user.email,
+  emailUser(
+    user,
     subscription ? mailText`Your membership: ${name}` : mailText`Your ticket: ${name}`,
     mailText`Hello ${user.profile.full_name},
 
@@ -60,10 +64,8 @@ export function warnOfFailedPayment({ customer, account, amount, current_period_
     `Your card was declined for this month's payment for **${escapeMarkdown(name)}**. Unless you choose another one, your membership ends on ${lastDay}.`,
     path,
   )
-  if (!user.email) return
-  sendMail(
-    'system',
-    user.email,
+  emailUser(
+    user,
     mailText`Your membership ends soon: ${name}`,
     mailText`Hello ${user.profile.full_name},
 
@@ -84,10 +86,8 @@ export function notifyOfEndedSubscription({ customer, account, current_period_en
   const title = `**${escapeMarkdown(name)}**`
   if (reason === 'free') notifyUser(user, group, `${title} is now free. You stay a member, and your ${end}`, `/g/${group._id}`)
   else notifyUser(user, group, `You are no longer a member of ${title}. Your ${end}`, '/u/profile?tab=purchases')
-  if (!user.email) return
-  sendMail(
-    'system',
-    user.email,
+  emailUser(
+    user,
     mailText`Your subscription ends: ${name}`,
     reason === 'free'
       ? mailText`Hello ${user.profile.full_name},
@@ -118,10 +118,8 @@ export function notifyOfLostTickets(actor: UserRecord, group: GroupRecord, owner
       `**${escapeMarkdown(owner.profile.full_name)}** can no longer pass on tickets to **${escapeMarkdown(name)}**: ${escapeMarkdown(ticketList)}.`,
       `/g/${group._id}`,
     )
-  if (!owner.email) return
-  sendMail(
-    'system',
-    owner.email,
+  emailUser(
+    owner,
     mailText`Your tickets: ${name}`,
     mailText`Hello ${owner.profile.full_name},
 
@@ -133,17 +131,19 @@ ${loginLink(`/u/${actor._id}`, owner)}`,
   )
 }
 
-/** Tells ticket holders by email that their event is cancelled. Not everybody checks their notifications before leaving for an event. */
+/**
+ * Tells ticket holders by email that their event is cancelled, and also buyers who have passed on their tickets: the money is theirs. Not
+ * everybody checks their notifications before leaving for an event.
+ */
 export function sendCancellation(actor: UserRecord, group: GroupRecord) {
   const { eventOverviewDetails: event, profile } = group
   const isOver = event && (spanOf(event)?.end ?? Number.POSITIVE_INFINITY) < Date.now()
   if (isOver) return
-  const holders = new Set(tickets.list({ group: group._id }).map(({ owner }) => owner))
+  const holders = new Set(tickets.list({ group: group._id }).flatMap(({ owner, purchaser }) => [owner, purchaser]))
   for (const holder of users.getAll([...holders])) {
-    if (!holder.email || holder._id === actor._id) continue
-    sendMail(
-      'system',
-      holder.email,
+    if (holder._id === actor._id) continue
+    emailUser(
+      holder,
       mailText`Cancelled: ${profile.full_name}`,
       mailText`Hello ${holder.profile.full_name},
 

@@ -1,4 +1,5 @@
 import { cancelSubscriptions } from '../commerce/closeShop'
+import { cancelOpenOrders } from '../commerce/fulfilment'
 import { updateCommentCountsFor } from '../conversation/commentRecords'
 import { closeCodesKnownTo, reopenCodesKnownTo } from '../group/removeMember'
 import { activeAdministratorsOf, isOnlyAdministrator } from '../group/standing'
@@ -27,6 +28,7 @@ export function deactivateAccount(person: UserRecord, closedBy: string) {
   users.update(_id, { accountStatus: 'inactive', closedBy, sessionsFrom: Date.now() + 1 })
   notifyOfLostAdministrator(_id)
   cancelSubscriptions(_id)
+  cancelOpenOrders(_id)
   updateCommentCountsFor(_id)
 }
 

@@ -57,8 +57,8 @@ function cancelOrder({ paymentIntent }: OrderRecord) {
   payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch((error) => logError('Cancelling an order', error))
 }
 
-/** People who were removed from a group must not pay for it any more. */
-export const cancelOpenOrders = (user: string, group: string) =>
+/** People who were removed from a group, or whose account was deactivated, must not pay any more. */
+export const cancelOpenOrders = (user: string, group?: string) =>
   orders.list({ user, group, status: 'requires_payment_method' }).forEach(cancelOrder)
 
 /** Unpaid orders are cancelled when their price changes or a product is withdrawn. */

@@ -155,6 +155,13 @@ test('people who have paid for a group can join the chat of its subgroup', async
   expect(standingOf('circle', 'ben')).toBe('member')
 })
 
+test('members without an email address get their confirmation at the one that they enter', async () => {
+  users.update('ben', { email: null })
+  const { paymentIntent } = await order('ben', 'picnic', { customerDetails: { email: 'benny@example.org' } })
+  confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
+  expect(messagesTo('benny@example.org')[0]?.subject).toBe('Your ticket: picnic')
+})
+
 test('a visitor who buys something gets an account that they can claim', async () => {
   const details = { name: 'Dora Field', email: 'Dora@example.org' }
   await order(undefined, 'picnic', { customerDetails: { ...details, name: 'Dora Feld' } })
@@ -334,7 +341,9 @@ test("people who leave or are deactivated aren't charged again, and can rejoin d
   await move(false)
   expect(await actions()).toEqual({ groupActionsAllowed: ['reactivateSubscription', 'leaveGroup'] })
   users.update('anna', { isUserSuperAdmin: true })
+  const unpaid = await order('cleo', 'picnic')
   await ask('anna', DeactivateAccount, { userId: 'cleo' })
+  expect(() => confirmPayment(unpaid.paymentIntent!.client_secret!, typed(GOOD))).toThrow('payment has expired')
   for (const subscription of subscriptions.list()) skipToMonthEnd(subscription)
   expect(subscriptions.list().map(({ status }) => status)).toEqual(['canceled', 'canceled'])
 })
@@ -385,8 +394,10 @@ test("subscribers of a deleted group aren't charged any more", async () => {
 
 test("a ticket to a cancelled event still shows the event's name, but can't be passed on", async () => {
   const [ticket] = (await buy('ben', 'picnic')).productInstances!
+  const [gift] = (await buy('cleo', 'picnic')).productInstances!
+  await ask('ben', ClaimTicket, { productInstanceId: gift!._id, token: gift!.transferToken! })
   await ask('anna', 'mutation { deleteGroup(_id: "picnic") }')
-  expect(messagesTo('ben@example.org')[0]!.subject).toBe('Cancelled: picnic')
+  for (const who of ['ben', 'cleo']) expect(messagesTo(`${who}@example.org`)[0]!.subject).toBe('Cancelled: picnic')
   const { getProductInstance } = await ask('ben', GetProductInstanceById, { productInstanceId: ticket!._id })
   expect(getProductInstance).toMatchObject({ transferToken: null, product: { formerSeller: 'picnic', reference: null } })
   const claim = ask('cleo', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })
@@ -470,6 +481,15 @@ test("a person removed from a private group is notified, and can't pass on their
   await claim()
   // No admin has approved Cleo yet.
   expect(memberships.get(pairId('lodge', 'cleo'))).toMatchObject({ standing: 'member', walkedIn: true })
+})
+
+test('the tickets of a suspended member can only be claimed after their return', async () => {
+  const [ticket] = (await buy('ben', 'picnic')).productInstances!
+  const claim = () => ask('cleo', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })
+  users.update('ben', { accountStatus: 'inactive', closedBy: 'anna' })
+  await expect(claim()).rejects.toThrow('already been claimed')
+  users.update('ben', { accountStatus: 'active', closedBy: null })
+  await claim()
 })
 
 test("people removed from a private group can't buy access again, or pay for an open order", async () => {

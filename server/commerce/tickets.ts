@@ -9,21 +9,21 @@ import { rateLimits } from '../limits/rateLimits'
 import { linkTo, mailText } from '../mail/sendMail'
 import { deliver } from '../notification/notify'
 import { canContact, canFindGroup, guardianOf, isRemovedFrom, needsApproval } from '../permissions'
-import { groups, memberships, pairId, type UserRecord, users } from '../store/records'
+import { groups, isSuspended, memberships, pairId, type UserRecord, users } from '../store/records'
 import { admitWithTicket } from './fulfilment'
 import { orders, type TicketRecord, tickets } from './order'
 import { products } from './product'
 import { saleStatusOf } from './saleStatus'
 
 /**
- * The ticket, if it can be claimed. People who were removed from the group can't pass on their tickets, or they could return with a second
- * account.
+ * The ticket, if it can be claimed. People who were removed from the group or suspended can't pass on their tickets, or they could return
+ * with a second account.
  */
 export function findClaimableTicket(id: string, token: string | null): TicketRecord | undefined {
   const ticket = tickets.get(id)
-  const group = groups.get(ticket?.group)
+  const [group, owner] = [groups.get(ticket?.group), users.get(ticket?.owner)]
   const hasToken = ticket?.transferToken && ticket.transferToken === token
-  return hasToken && group && !isRemovedFrom(users.get(ticket.owner), group) ? ticket : undefined
+  return hasToken && group && owner && !isSuspended(owner) && !isRemovedFrom(owner, group) ? ticket : undefined
 }
 
 /** Sends one person a link to claim the ticket, by notification to a member or by email to anybody else. */

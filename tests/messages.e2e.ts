@@ -1,18 +1,22 @@
 import type { Page } from 'playwright-core'
 import { AddMessage, CreateMessageThread, UpdateMessageThread } from 'qv-core/graphql/message/generated/mutations'
+import { GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import {
   baseUrl,
   browserTest,
+  createGroup,
   DESKTOP,
   errorMessage,
   holdRequests,
   idOf,
+  joinGroup,
   logIn,
   type OpenAs,
   type Person,
   PHONE,
   PICTURE,
+  press,
   publishPost,
   sendQuery,
   signUp,
@@ -307,4 +311,16 @@ browserTest('a visitor can join a conversation through its link if it is open to
   expect(await stranger.getByRole('button', { name: 'Join Chat' }).count()).toBe(0)
   await visitor.goto(`${baseUrl}/messages/${closed}`)
   await visitor.getByRole('main').getByText('You are not part of this conversation.').waitFor()
+})
+
+browserTest('a member of a secret group can return to its chat after leaving it', async ({ openAs }) => {
+  const ada = await signUp('Ada Lund')
+  const { _id } = await createGroup('Owls', { protectionLevel: 'secret', groupChatroom: true })
+  await joinGroup(_id, ada)
+  const threadId = (await sendQuery(ada, GroupDashboard, { _id })).groupById!.chatroom!._id
+  await sendQuery(ada, UpdateMessageThread, { input: { threadId, participants: [] } })
+  const page = await openAs(ada, `/messages/${threadId}`)
+  await press(page, 'Join Group and Chat')
+  await send(page, 'I am back')
+  await expect.poll(() => texts(page)).toEqual(['I am back'])
 })

@@ -36,10 +36,10 @@ export default function JoinMessageThreadPage() {
   if (currentUser && thread?.participants?.some(({ user }) => user?._id === currentUser._id))
     return <Navigate replace to={`/messages/${threadId}`} />
   if (failure && !thread) return <LoadFailure error={failure} retry={refetch} />
-  if (thread ? thread.group?.settings?.protectionLevel === VIEW_PERMISSION_SECRET : !loading) return <NotFoundPage />
-
   const group = thread?.group
   const isOpen = thread?.isOpenToJoin ?? false
+  if (thread ? !isOpen && group?.settings?.protectionLevel === VIEW_PERMISSION_SECRET : !loading) return <NotFoundPage />
+
   const instructions = group
     ? t('join_group_and_chat_instructions', "You've been invited to join a group and start chatting!")
     : t('join_chat_instructions', "You've been invited to join a chat!")

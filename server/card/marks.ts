@@ -3,8 +3,8 @@ import { Collection, type Stored } from '../store/collection'
 
 /**
  * What a person did with a record and can undo, such as bookmarking it. There are three exceptions: `putOut` is set by the person who removes
- * `user` from a group or conversation, `wasAdmin` stays on the groups of which `user` was an admin, and `suspended` is on the groups of a
- * member whose account was suspended.
+ * `user` from a group or conversation, `wasAdmin` stays on the groups of which `user` was an admin, and `suspended` is on the groups whose
+ * invite code a suspended member knows.
  */
 export type MarkKind =
   'read' | 'bookmark' | 'follow' | 'flag' | 'block' | 'leave' | 'putOut' | 'suspended' | 'wasAdmin' | 'request' | 'pledge'

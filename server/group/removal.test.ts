@@ -201,8 +201,11 @@ test('after a member was removed from a private group, signing up with its invit
 test('while a member is suspended, the invite codes of their groups only create requests', async () => {
   openClass('private')
   users.update(hana, { isUserSuperAdmin: true })
+  // Carl was removed earlier, and doesn't know the new code.
+  await remove(carl)
+  await ask(hana, UpdateGroup, { input: { _id: groups.school._id, settings: { shortCode: 'NEW' } } })
   const enterCode = async (who: string) => {
-    await ask(who, AddGroupToUser, { shortCode: 'CLASS' })
+    await ask(who, AddGroupToUser, { shortCode: 'NEW' })
     return standingOf(who)
   }
   await ask(hana, DeactivateAccount, { userId: bob })

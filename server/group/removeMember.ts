@@ -58,25 +58,20 @@ function removeResponsesOf(user: string, { shelf }: GroupRecord) {
 const knowsCode = (person: UserRecord, group: GroupRecord) =>
   groupAccess(person, group) === 'full' || [group, ...groupsAbove(group)].some(({ _id }) => hasMark('wasAdmin', person, _id))
 
-/** From now on, the invite codes that the person knows only let people ask to join. */
-function closeCode(person: UserRecord, group: GroupRecord) {
-  if (knowsCode(person, group)) groups.update(group._id, { compromisedCodes: usedCodes(group) })
-}
-
-/** A suspended member could return with a second account, just like one who was removed. */
+/**
+ * A suspended member could return with a second account, just like one who was removed. So until they are back, the invite codes that they
+ * know only let people ask to join.
+ */
 export function closeCodesKnownTo(person: UserRecord) {
-  for (const group of groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map((each) => each.group))) {
-    setMark('suspended', person._id, group._id)
-    for (const each of [group, ...subgroupsOf(group)]) closeCode(person, each)
-  }
+  for (const group of groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map((each) => each.group)))
+    for (const each of [group, ...subgroupsOf(group)]) if (knowsCode(person, each)) setMark('suspended', person._id, each._id)
 }
 
-/** Once a suspended member is back, their groups' invite codes work again. */
 export const reopenCodesKnownTo = (person: UserRecord) => marks.removeWhere({ kind: 'suspended', user: person._id })
 
 function endMembership(actor: UserRecord, group: GroupRecord, person: UserRecord) {
   const wasMember = isMemberOrAdmin(memberships.get(pairId(group._id, person._id))?.standing)
-  closeCode(person, group)
+  if (knowsCode(person, group)) groups.update(group._id, { compromisedCodes: usedCodes(group) })
   const subscription = runningSubscription(person._id, group._id)
   setStanding(group, person._id, undefined)
   cancelOpenOrders(person._id, group._id)

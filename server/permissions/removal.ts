@@ -63,9 +63,8 @@ export const usedCodes = ({ compromisedCodes = [], settings: { shortCode } }: Gr
 export function isCodeCompromised(group: GroupRecord): boolean {
   const { shortCode } = group.settings
   if (!shortCode) return false
-  if (shortCode === group.openCode) return true
-  const isKnown = group.compromisedCodes?.includes(shortCode) === true
-  return isKnown && marks.first({ kind: ['putOut', 'suspended'], target: idsOf(group) }) !== undefined
+  if (shortCode === group.openCode || marks.first({ kind: 'suspended', target: group._id })) return true
+  return group.compromisedCodes?.includes(shortCode) === true && marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
 }
 
 /** Whether a removed participant still knows the link to the conversation. Unlike a code, the link can't be changed. */

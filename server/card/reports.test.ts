@@ -1,12 +1,14 @@
 import { DismissReports, FlagContent } from 'qv-core/graphql/card/generated/mutations'
 import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
+import { setStanding } from '../group/standing'
 import { notifications } from '../notification/notificationRecords'
 import { createPersonalFeed, personalFeedOf } from '../people/personalFeed'
 import { type UserRecord, users } from '../store/records'
 import { ask } from '../testing/api'
 import { addPosts, openTestGroup, type TestGroup } from '../testing/testGroup'
 import { setMark } from './marks'
+import { addCard } from './tree'
 
 const DAY = 24 * 60 * 60 * 1000
 
@@ -82,6 +84,14 @@ test("super admins learn that a group's only active admin has deactivated their 
     ['sue', '**Hikers** no longer has an active administrator. Please choose another one.'],
     ['sue', '**dora** has reported **post**: Spam'],
   ])
+})
+
+test("a child's report of a post in a group whose admins don't know the child reaches the super admins", async () => {
+  const { url } = addCard({ type: 'text', title: 'Join us', url: 'join-us', author: 'anna' }, village.chapter)
+  setStanding(village.group, 'ben', 'admin')
+  users.insert({ _id: 'kim', type: 'child', guardian: 'cleo', profile: { full_name: 'Kim' }, created: 0 })
+  await report(['kim'], url)
+  expect(notifications.list().map(({ user }) => user)).toEqual(['sue'])
 })
 
 test("reports of a post in a personal feed reach the super admins despite blocks, and its author can't dismiss them", async () => {

@@ -1,6 +1,6 @@
 import { marks } from '../card/marks'
 import { activeAdministratorsOf, superAdmins } from '../group/standing'
-import { canEditCard, cardPath, groupOfCard, isHero } from '../permissions'
+import { areChildAndStranger, canEditCard, cardPath, groupOfCard, isHero } from '../permissions'
 import { type CardRecord, cardRoles, memberships, users } from '../store/records'
 
 export const followersOf = (card: string) => marks.list({ kind: 'follow', target: card }).map(({ user }) => user)
@@ -12,11 +12,18 @@ export function editorsOf(card: CardRecord): string[] {
   return [...(author && canEditCard(author, card) ? [author._id] : []), ...(group ? activeAdministratorsOf(group) : [])]
 }
 
-/** Who reviews a report: the admins or, if none of them is an impartial adult, the super admins. */
+/**
+ * Who reviews a report: the admins or, if none of them is an impartial adult, the super admins. The report names the people involved, and
+ * one of them may be a child to whom the admins are strangers.
+ */
 export function reviewersAmong(admins: string[], involved: (string | null)[]): string[] {
-  const impartial = (people: string[]) => people.filter((id) => !involved.includes(id) && !isHero(users.get(id)))
-  const others = impartial(admins)
-  return others.length > 0 ? others : impartial(superAdmins())
+  const people = users.getAll(involved)
+  const isImpartial = (id: string) => {
+    const admin = users.get(id)
+    return admin && !isHero(admin) && people.every((person) => person._id !== id && !areChildAndStranger(admin, person))
+  }
+  const others = admins.filter(isImpartial)
+  return others.length > 0 ? others : superAdmins().filter(isImpartial)
 }
 
 /** The members of the card's group, and everybody with a role on the card or its parents. */

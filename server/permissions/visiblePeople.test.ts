@@ -77,8 +77,7 @@ function fillRandomly(seed: number) {
     }
   for (const thread of ['a', 'b', 'c']) {
     threads.insert({ _id: thread, group: chance(0.5) ? 'school' : null } as never)
-    for (const user of PEOPLE)
-      if (chance(relationRate)) participants.insert({ _id: pairId(thread, user), thread, user, since: '', read: null })
+    for (const user of PEOPLE) if (chance(0.5)) participants.insert({ _id: pairId(thread, user), thread, user, since: '', read: null })
   }
 }
 

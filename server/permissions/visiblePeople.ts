@@ -14,6 +14,11 @@ interface Condition {
 
 const idsOf = (list: { _id: string }[]) => JSON.stringify(list.map(({ _id }) => _id))
 
+/** Like `isSupervised`, for the conversation `own.thread`, which belongs to no group. */
+const isSupervisedBy = (guardian: string) => `EXISTS (
+  SELECT 1 FROM participants JOIN users AS guardians ON guardians._id = user AND guardians.accountStatus IS NOT 'inactive'
+  WHERE participants._id = own.thread || ':' || ${guardian})`
+
 /**
  * Selects everybody who isn't a stranger to the viewer, by the rules of `areChildAndStranger`. For an adult viewer, the result is only
  * complete for heroes.
@@ -36,8 +41,8 @@ function knownPeople(viewer: UserRecord): Condition {
         JOIN participants AS others ON others.thread = own.thread
         JOIN users ON users._id = others.user
         WHERE own.user = ?
-          AND (? OR EXISTS (SELECT 1 FROM participants WHERE _id = own.thread || ':' || ?))
-          AND (users.isHero = 0 OR EXISTS (SELECT 1 FROM participants WHERE _id = own.thread || ':' || users.guardian))`,
+          AND (? OR ${isSupervisedBy('?')})
+          AND (users.isHero = 0 OR ${isSupervisedBy('users.guardian')})`,
     values: [
       ...[viewer._id, guardian, viewer._id, knownGuardianOf(viewer) ?? viewer._id, viewer._id],
       ...[JSON.stringify(administeredGroupIds(viewer)), idsOf(groupsWithParentsOf(viewer)), idsOf(closedGroups)],

@@ -58,7 +58,7 @@ export function deliver(
   const person = users.get(user)
   if (!person || !canReceive(person, actor ?? undefined, action)) return undefined
 
-  const { target, title, subtitle, body, link, key, repeats, isSentOnce, mentionsRecipient } = notice
+  const { target, title, subtitle, body, link, key, repeats, isSentOnce, isReport, mentionsRecipient } = notice
   const isEnabled = (channel: NotificationChannelType) => {
     const level = levelFor(user, action, target?.id, channel)
     return level === 'ON' || (level === 'MENTION' && mentionsRecipient === true)
@@ -69,7 +69,7 @@ export function deliver(
   // Messages have their own rate limit, and notes to oneself disturb nobody.
   const isRateLimited = sender && sender._id !== user && action !== 'newMessage'
   // Reports are counted separately, so that they also arrive after many comments and votes.
-  const source = `${notice.isReport ? 'reports by ' : ''}${sender?._id}`
+  const source = `${isReport ? 'reports by ' : ''}${sender?._id}`
   if (
     isRateLimited &&
     !(rateLimits.notificationsToOne.tryConsume(`${source} ${user}`) && rateLimits.notifications.tryConsume(source, sender))
@@ -87,7 +87,7 @@ export function deliver(
     messageDetails: { title, subtitle, body, cta: { link } },
     currentUserReadCount: 0,
   }
-  if (notice.isReport || isEnabled('PUBSUB')) {
+  if (isReport || isEnabled('PUBSUB')) {
     notifications.insert(notification)
     publish('notificationAdded', { notificationId: notification._id, userId: user })
     publish('unreadNotifications', { userId: user, read: [] })

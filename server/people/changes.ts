@@ -8,6 +8,7 @@ import { findCards, visibleCards } from '../card/card'
 import { setMark } from '../card/marks'
 import { addViolation } from '../conversation/violation'
 import { ensure } from '../errors'
+import { superAdmins } from '../group/standing'
 import { type EditBase, mergeEdits } from '../input/mergeEdits'
 import { escapeMarkdown } from '../input/plainText'
 import { withoutNulls } from '../input/withoutNulls'
@@ -83,8 +84,7 @@ function notifyAdministrators(reporter: UserRecord, person: UserRecord, reason: 
     key: `${person._id}:${reporter._id}`,
     isReport: true,
   } as const
-  for (const { _id } of users.list({ isUserSuperAdmin: true }))
-    if (_id !== person._id) deliver(_id, 'adminAnnouncement', null, notice, undefined, reporter)
+  for (const admin of superAdmins()) if (admin !== person._id) deliver(admin, 'adminAnnouncement', null, notice, undefined, reporter)
 }
 
 export const changeResolvers: Resolvers = {

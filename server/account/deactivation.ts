@@ -1,6 +1,7 @@
 import { cancelSubscriptions } from '../commerce/closeShop'
 import { cancelOpenOrders } from '../commerce/fulfilment'
 import { updateCommentCountsFor } from '../conversation/commentRecords'
+import { hasEnded } from '../event/eventLists'
 import { closeCodesKnownTo, reopenCodesKnownTo } from '../group/removeMember'
 import { activeAdministratorsOf, isOnlyAdministrator } from '../group/standing'
 import { escapeMarkdown } from '../input/plainText'
@@ -10,7 +11,7 @@ import { groups, isHero, memberships, type UserRecord, users } from '../store/re
 /** A group that loses its only administrator would go on selling memberships, and nobody would know. */
 function notifyOfLostAdministrator(person: string) {
   for (const group of groups.getAll(memberships.list({ user: person, standing: 'admin' }).map((each) => each.group))) {
-    if (!isOnlyAdministrator(group, person)) continue
+    if (!isOnlyAdministrator(group, person) || hasEnded(group)) continue
     const notice = {
       target: { collection: 'GROUP', id: group._id },
       body: `**${escapeMarkdown(group.profile.full_name)}** no longer has an active administrator. Please choose another one.`,

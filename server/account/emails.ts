@@ -183,5 +183,5 @@ export function notifyRecruit(member: UserRecord, cause: string | null | undefin
   sendSms(member, phone, text)
 }
 
-export const sendRecruitClaimEmail = (user: UserRecord, email: string, host?: Host) =>
-  sendClaimEmail(user, email, host, { customText: recruitTexts?.new_recruit_sms_override })
+export const sendRecruitClaimEmail = (member: UserRecord, user: UserRecord, email: string, host?: Host) =>
+  sendClaimEmail(user, email, host, { sender: member, customText: recruitTexts?.new_recruit_sms_override })

@@ -85,7 +85,7 @@ function accountFor(
   ensure(isGroupMember(user, group), 'Only members can bring people into a group.')
   const { _id } = prepareAccount(
     { email, host: user.site, profile: { firstName: verifier.name, phone: verifier.phone, country: verifier.country } },
-    sendRecruitClaimEmail,
+    (recruit, address, host) => sendRecruitClaimEmail(user, recruit, address, host),
   )
   joinAtSignup(users.get(_id)!, group)
   return { claimedAccount: _id, hasOpenedAccount: true }

@@ -97,11 +97,11 @@ test("a pledge counts the progress that all users report, and only a report's au
   expect(messagesTo('+447700900123')).toMatchObject([{ kind: 'sms', text: expect.stringContaining('taking part in "Walk"') }])
   await expect(report('ben', 'bring', { verifier: { name: 'Emil', phone: 'none' } })).rejects.toThrow('Please check the phone number')
 
-  // Outside of localhost, the recruit joins the group of the report. Links lead to the site that the member uses.
+  // Outside of localhost, the recruit joins the group of the report. The email names the member, and links to the site that they use.
   settings.hosts.push('bridge.example')
   users.update('ben', { site: 'bridge.example' })
   await report('ben', 'bring', { group: village.group._id, verifier: { name: 'Finn', email: 'finn@x.org' } })
-  expect(messagesTo('finn@x.org')[0]!.text).toContain('https://bridge.example/claim-account/')
+  expect(messagesTo('finn@x.org')[0]!.text).toMatch(/ben has prepared an account.*https:\/\/bridge\.example\/claim-account\//s)
 })
 
 test('applicants and editors can only change the status of an application in the ways allowed to them', () => {
@@ -155,6 +155,11 @@ test('a posting closes when its last position is filled, and only its editors se
 
   expect(await decide('ben', ben._id, 'CANCELLED')).toMatchObject({ acceptedCount: 0, status: 'OPEN' })
   await expect(report('ben')).rejects.toThrow()
+
+  // The editors learn when a participant cancels, and when they apply again.
+  await decide('ben', ben._id, 'OPEN')
+  const news = (await ask('anna', GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!.map((each) => each!.messageDetails!.body)
+  expect(news.slice(0, 2)).toEqual(['**ben** applied for **Guide**.', '**ben** has cancelled their application for **Guide**.'])
 })
 
 test('notifications, pledges and search results for a card that belongs to a post lead to the post', async () => {

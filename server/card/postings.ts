@@ -82,6 +82,8 @@ export const postingResolvers: Resolvers = {
       const changed = applications.update(appId, { status })
       if (status === 'ACCEPTED' || status === 'REJECTED')
         notify(OUTCOMES[status], [application.user], { actor: visibleActor(card, user), card })
+      if (status === 'CANCELLED') notify('UPDATE', editorsOf(card), { actor: user, card, action: 'has cancelled their application for' })
+      if (application.status === 'CANCELLED') notify('newApplication', editorsOf(card), { actor: user, card })
       if (wasOpen && statusOf(card) === 'CLOSED') {
         const waiting = applications.list({ posting: card._id, status: 'OPEN' })
         notify(

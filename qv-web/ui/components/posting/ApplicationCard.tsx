@@ -39,7 +39,7 @@ export function ApplicationCard({ application, isOwn = false }: ApplicationCardP
     <li className="application-card">
       <Row avatar={{ name: user.profile?.full_name, picture: user.profile?.picture }}>
         <RowLink to={`/u/${user._id}`} onClick={closeDrawer}>
-          {user.profile?.full_name}
+          {user.profile?.full_name} {user.accountStatus === 'inactive' && <small>Deactivated</small>}
         </RowLink>
         <p>{find('applicantLocation')}</p>
       </Row>

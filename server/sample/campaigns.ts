@@ -36,8 +36,8 @@ function createPledge() {
       pledgeItems: {
         pledge_key: [
           task('I filled a bag', 'Any bag. The bin stands behind the boat shed.', 'DONE', 3),
-          task('I looked after a young tree', 'Water it, and tell us how it looks.', 'ADD_NOTE', null),
-          task('I found something odd', 'We collect the pictures for the Open Day.', 'UPLOAD_IMAGE', null),
+          task('I looked after a young tree', 'Water it, and note how it looks.', 'ADD_NOTE', null),
+          task('I found something odd', 'Keep a picture for the Open Day.', 'UPLOAD_IMAGE', null),
         ],
       },
     },

@@ -7,6 +7,7 @@ import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
 import { CountedTextInput } from '../../../dsc/input/CountedTextInput'
 import { RadioTags } from '../../../dsc/input/RadioTags'
 import { LocationPicker } from '../../../dsc/location/LocationPicker'
+import { toAddressInput } from '../../../dsc/location/locationValue'
 import { LanguageChoice } from '../../account/LanguageChoice'
 import { EditScreenItem, EditScreenSheet } from '../../editing/EditScreenItem'
 import { COUNTRY_NAMES, CountryFlag } from '../../generic/countries'
@@ -119,7 +120,12 @@ function LocationItem({ form: { values, change } }: { form: ProfileForm }) {
         prompt="Select Location..."
         text={location?.formatted_address || COUNTRY_NAMES[country ?? '']}
         icon={<CountryFlag countryCode={code} customClass="picked-value-flag" />}
-        picker={<LocationPicker onLocationSelect={(place) => change({ location: place, country: place.country })} />}
+        picker={
+          <LocationPicker
+            allowsAnyAddress
+            onLocationSelect={(place) => change({ location: toAddressInput(place), country: place.country ?? country })}
+          />
+        }
         onClear={() => change({ location: null, country: null })}
       />
     </EditScreenItem>

@@ -1,11 +1,9 @@
 import type { UpdateUserMutationVariables } from 'qv-core/graphql/user/generated/mutations'
 import { changesSince } from 'qv-core/rules/merge/mergeRecords'
-import type { LocationValue } from '../../../dsc/location/locationValue'
 import type { Organization } from '../../organization/OrganizationPicker'
 
 /** The values of the profile form. */
-export type ProfileChanges = Omit<UpdateUserMutationVariables, '_id' | 'location' | 'organization' | 'customFields'> & {
-  location?: LocationValue | null
+export type ProfileChanges = Omit<UpdateUserMutationVariables, '_id' | 'organization' | 'customFields'> & {
   organization?: Pick<Organization, '_id' | 'name'> | null
 }
 

@@ -57,8 +57,9 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   // Focuses the question that a button has opened, so that screen readers read it.
   const openedPage = useRef<number>(undefined)
   useEffect(() => {
-    // After a long question, the beginning of the next one may be above the screen.
-    if (strip.current!.getBoundingClientRect().top < 0) strip.current!.scrollIntoView()
+    // After a long question, the beginning of the next one may be above the screen or behind the navigation bar.
+    const { top } = strip.current!.getBoundingClientRect()
+    if (top < Number.parseFloat(getComputedStyle(strip.current!).scrollMarginTop)) strip.current!.scrollIntoView()
     if (openedPage.current === page) strip.current?.querySelectorAll('fieldset')[page]?.focus({ preventScroll: true })
   }, [page, strip])
 

@@ -1,8 +1,9 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from 'playwright-core'
-import { GroupToEdit } from 'qv-core/graphql/user/generated/queries'
+import { AddUserToGroup, CreateGroup, CreateProduct, CreateStripeConnectedAccount } from 'qv-core/graphql/user/generated/mutations'
+import { GetUserCustomFields, GroupToEdit } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { baseUrl, browserTest, createGroup, logIn, PHONE, press, RUTH, sendQuery } from './browserTest'
+import { baseUrl, browserTest, createGroup, idOf, logIn, PHONE, press, RUTH, sendQuery, signUp } from './browserTest'
 
 const question = (page: Page, prompt: string) => page.getByRole('listitem', { name: prompt, exact: true })
 
@@ -100,4 +101,39 @@ browserTest("new members answer a group's questions, and their answers are kept 
   const rows = await readFile(await download.path(), 'utf8')
   expect(rows).toContain('"What grows where you live?","I climb at my own risk","When can you come?"')
   expect(rows).toContain(`"'=1+1\n""Plums""; quinces","accept",""`)
+})
+
+browserTest('answers are saved if the person has already asked to join, or has to buy a membership first', async ({ openAs }) => {
+  const ada = await signUp('Ada Lund')
+  const userId = await idOf(ada)
+  const customSignupFields = [{ id: 'why', index: 0, type: 'shortanswer' as const, prompt: 'Why?', required: true }]
+  const create = async (name: string, subtype: 'event' | 'general', settings: object) => {
+    const input = { name, subtype, settings: { shortCode: `${name}${process.pid}`, customSignupFields, ...settings } }
+    return (await sendQuery(RUTH, CreateGroup, { input })).createGroup!._id
+  }
+  const requested = await create('REGATTA', 'event', { protectionLevel: 'private', approvalRequired: true })
+  await sendQuery(ada, AddUserToGroup, { groupId: requested, userId })
+  const sold = await create('SAUNA', 'general', { protectionLevel: 'public' })
+  const account = { groupId: sold, email: RUTH.email, country: 'US' }
+  const { onboardGroupConnectedAccount } = await sendQuery(RUTH, CreateStripeConnectedAccount, { input: account })
+  await fetch(`${onboardGroupConnectedAccount!.url}?complete`, { method: 'POST', redirect: 'manual' })
+  await sendQuery(RUTH, CreateProduct, { input: { name: 'A year', price: 2500, type: 'GROUP_MEMBERSHIP', fulfillment: { groupId: sold } } })
+
+  const page = await openAs(ada)
+  page.on('dialog', (dialog) => dialog.accept())
+  for (const [name, groupId, action] of [
+    ['REGATTA', requested, 'Ask to join'],
+    ['SAUNA', sold, 'Join this group'],
+  ]) {
+    await page.goto(`${baseUrl}/signup-group/${name}${process.pid}`)
+    await page.getByLabel('Why? *').fill(`For the ${name}`)
+    await press(page, 'Next')
+    // The platform's questions, which nobody has to answer.
+    await press(page, 'Skip')
+    await press(page, action!)
+    await page.waitForURL(`${baseUrl}/g/${groupId}`)
+  }
+  const { user } = await sendQuery(ada, GetUserCustomFields, { _id: userId })
+  const answers = user!.profile!.customFields!.flatMap((set) => set!.values!.flatMap((answer) => answer!.values))
+  expect(answers).toEqual(['For the REGATTA', 'For the SAUNA'])
 })

@@ -22,16 +22,7 @@ import { createGroup, isGroupNameAvailable, removeGroup, updateGroup } from './c
 import { claimInvitation, inviteByEmail, isInvitedByEmail } from './emailInvitations'
 import { emailInvites } from './emailInviteRecords'
 import { groupFields, settingsFields } from './groupFields'
-import {
-  applyMembershipChange,
-  ensureNotHero,
-  groupByCode,
-  isCodeAvailable,
-  joinAtSignup,
-  joinGroup,
-  normalizeCode,
-  respondToEvent,
-} from './joining'
+import { applyMembershipChange, ensureNotHero, groupByCode, isCodeAvailable, joinAtSignup, normalizeCode, respondToEvent } from './joining'
 import { groupOrder, ownGroups } from './lists'
 import { answersAsCsv } from './signupFields'
 import { approveAllMembers, recordVisit } from './standing'
@@ -174,15 +165,12 @@ export const groupResolvers: Resolvers = {
     },
     addGroupToUser(_, { shortCode, customFields }, { user }) {
       ensureNotHero(user)
-      const invitedTo = claimInvitation(user, shortCode)
-      const group = invitedTo ?? groupByCode(shortCode)
+      const group = claimInvitation(user, shortCode) ?? groupByCode(shortCode)
       ensure(group, 'No group has this code.')
       const store = (answers: Parameters<typeof mergeProfile>[1]) => ({ profile: mergeProfile(user, answers) })
       // The signup form doesn't show earlier answers. So a question without an answer keeps its earlier one.
       const before = { customFields: customFields?.map((set) => ({ ...set, values: [] })) }
       users.update(user._id, mergeEdits(user, { user, input: { customFields }, store, before }))
-      // People without an invitation get an error if they have to pay first. Invited people buy the membership on the group's page.
-      if (!invitedTo) joinGroup(user, group)
       joinAtSignup(user, group)
       return users.get(user._id)
     },

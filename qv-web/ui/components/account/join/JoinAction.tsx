@@ -32,7 +32,7 @@ export function JoinAction({ group, isFoundByCode, signupLink, customFields, des
 
   const hasOpenQuestions = hasSignupQuestions(group) && !customFields
   if (getSessionToken() === null || hasOpenQuestions) return <ButtonLink to={signupLink}>{label}</ButtonLink>
-  if (isFoundByCode && group.groupActionsAllowed?.includes(GroupAction.CancelRequestJoinGroup)) {
+  if (isFoundByCode && !customFields?.length && group.groupActionsAllowed?.includes(GroupAction.CancelRequestJoinGroup)) {
     return <Button disabled>{t('common:imports.qvWeb.ui.components.group.groupDashboard.invite_pending', 'Invite Pending')}</Button>
   }
   return (

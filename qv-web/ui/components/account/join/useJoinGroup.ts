@@ -18,7 +18,8 @@ export function useJoinGroup(customFields?: UpdateCustomFieldsInput[]) {
 
   async function join(group: MembershipGroup, destination: string) {
     const groupId = groupToVisit(group)
-    if (groupId) return navigate(`/g/${groupId}`)
+    // The group's page doesn't ask the questions again, so the answers are saved first.
+    if (groupId && !customFields?.length) return navigate(`/g/${groupId}`)
     try {
       await addGroupToUser({ variables: { shortCode: group.settings?.shortCode ?? '', customFields } })
     } catch {
@@ -27,9 +28,9 @@ export function useJoinGroup(customFields?: UpdateCustomFieldsInput[]) {
     }
     // The answers are saved now, so the sign-up wizard mustn't restore them.
     clearSignupAnswers()
-    if (needsApproval(group)) window.alert(APPROVAL_NOTICE)
+    if (!groupId && needsApproval(group)) window.alert(APPROVAL_NOTICE)
     await client.resetStore()
-    navigate(destination)
+    navigate(groupId ? `/g/${groupId}` : destination)
   }
 
   async function joinOnce(group: MembershipGroup, destination: string) {

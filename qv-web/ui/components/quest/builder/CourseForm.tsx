@@ -197,6 +197,7 @@ function CourseLevelDetails({ state, change }: PartProps<CourseLevelInput>) {
         onChange={(value) => value && change({ resource: value })}
         options={RESOURCES}
       />
+      <p className="field-hint">{t('common:survey_answers_hint', "People answer just for themselves: you won't see their answers.")}</p>
       <QuestionsInput
         name={`pre-survey ${state._id}`}
         label={t('common:pre_survey', 'Pre Survey')}

@@ -251,7 +251,7 @@ test.each([
   ],
   ['Markdown', { 'text/plain': '## a\n\n- b' }, '## a\n\n* b\n\n\n'],
   ['lines from a Windows program', { 'text/plain': 'Mill Lane 1\r\nMillford\r\n\r\nRing twice' }, 'Mill Lane 1 \\n Millford\n\nRing twice'],
-  ['dates and a list', { 'text/plain': '31. May\n1. June\n\n- tent' }, '31\\. May \\n 1. June\n\n* tent\n\n\n'],
+  ['dates and a list', { 'text/plain': '31. May\n1. June\n\n```\n7. a\n```' }, '31\\. May \\n 1. June\n\n```\n7. a\n```\n\n\n'],
   [
     'cells of a spreadsheet',
     {

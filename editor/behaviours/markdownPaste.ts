@@ -32,14 +32,15 @@ const isMarkdown = (text: string) => MARKDOWN.some((pattern) => pattern.test(tex
 
 /** Escapes what Markdown would change: it counts the dates "12. May" and "14. May" anew, and takes "20*30*40" for emphasis. */
 function keepNumbers(text: string): string {
-  if (text.includes('`')) return text
-  const escaped = text.replace(/(?<=\d)\*(?=\d)/g, '\\*')
+  const escaped = text.includes('`') ? text : text.replace(/(?<=\d)\*(?=\d)/g, '\\*')
   let [first, last] = [1, 0]
   for (const [, digits] of text.matchAll(/^(\d+)[.)] /gm)) {
     const number = Number(digits)
     const startsList = last === 0 || (number === 1 && first === 1)
     if (startsList) first = number
-    else if (number !== last + 1) return escaped.replace(/^(\d+)(?=[.)] )/gm, '$1\\')
+    // Code stays as it is.
+    else if (number !== last + 1)
+      return escaped.replace(/^```.*?^```|^\d+(?=[.)] )/gms, (found) => (found.startsWith('`') ? found : `${found}\\`))
     last = number
   }
   return escaped

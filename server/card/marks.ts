@@ -18,6 +18,8 @@ interface Mark extends Stored {
   by?: string
   /** The confirmed address of a member when they were removed from a group. Their account may get another one later. */
   email?: string | null
+  /** The invite codes that a `suspended` member knows. */
+  codes?: string[]
 }
 
 export const marks = new Collection<Mark>('marks', { kind: 'kind', user: 'user', target: 'target', at: 'at' }, [
@@ -30,7 +32,7 @@ const idOf = (kind: MarkKind, user: string, target: string) => `${kind}:${user}:
 export const hasMark = (kind: MarkKind, viewer: Viewer, target: string) => Boolean(viewer && marks.get(idOf(kind, viewer._id, target)))
 
 /** Sets or removes a mark, and returns whether that changed anything. */
-export function setMark(kind: MarkKind, user: string, target: string, set = true, details: Pick<Mark, 'by' | 'email'> = {}): boolean {
+export function setMark(kind: MarkKind, user: string, target: string, set = true, details: Partial<Mark> = {}): boolean {
   const _id = idOf(kind, user, target)
   if (Boolean(marks.get(_id)) === set) return false
   if (set) marks.insert({ _id, kind, user, target, at: Date.now(), ...details })

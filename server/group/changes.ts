@@ -72,7 +72,6 @@ function saveGroup(user: UserRecord, group: GroupRecord, changes: Partial<GroupR
   ensureSpeakersAllowed(user, changes, group)
   const openCode = needsApproval(group) ? undefined : group.settings.shortCode
   const isCodeReplaced = changes.settings && changes.settings.shortCode !== group.settings.shortCode
-  if (isCodeReplaced) marks.removeWhere({ kind: 'suspended', target: group._id })
   return groups.update(group._id, { ...changes, openCode, compromisedCodes: isCodeReplaced ? usedCodes(group) : undefined })
 }
 

@@ -216,6 +216,15 @@ test('while a member is suspended, the invite codes of their groups only create 
   expect([await enterCode(anna), await enterCode(bob)]).toEqual(['member', 'member'])
 })
 
+test('a suspended member still knows an invite code that was replaced and is used again', async () => {
+  openClass('private')
+  users.update(hana, { isUserSuperAdmin: true })
+  await ask(hana, DeactivateAccount, { userId: bob })
+  for (const shortCode of ['NEW', 'CLASS']) await ask(hana, UpdateGroup, { input: { _id: groups.school._id, settings: { shortCode } } })
+  await ask(anna, AddGroupToUser, { shortCode: 'CLASS' })
+  expect(standingOf(anna)).toBe('requested')
+})
+
 test('after a former admin was removed from a group, the invite codes of its subgroups only create requests', async () => {
   openClass('private')
   const enterCode = async (who: string) => {

@@ -64,7 +64,8 @@ const knowsCode = (person: UserRecord, group: GroupRecord) =>
  */
 export function closeCodesKnownTo(person: UserRecord) {
   for (const group of groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map((each) => each.group)))
-    for (const each of [group, ...subgroupsOf(group)]) if (knowsCode(person, each)) setMark('suspended', person._id, each._id)
+    for (const each of [group, ...subgroupsOf(group)])
+      if (knowsCode(person, each)) setMark('suspended', person._id, each._id, true, { codes: usedCodes(each) })
 }
 
 export const reopenCodesKnownTo = (person: UserRecord) => marks.removeWhere({ kind: 'suspended', user: person._id })

@@ -63,7 +63,8 @@ export const usedCodes = ({ compromisedCodes = [], settings: { shortCode } }: Gr
 export function isCodeCompromised(group: GroupRecord): boolean {
   const { shortCode } = group.settings
   if (!shortCode) return false
-  if (shortCode === group.openCode || marks.first({ kind: 'suspended', target: group._id })) return true
+  const suspensions = marks.list({ kind: 'suspended', target: group._id })
+  if (shortCode === group.openCode || suspensions.some(({ codes }) => codes?.includes(shortCode))) return true
   return group.compromisedCodes?.includes(shortCode) === true && marks.first({ kind: 'putOut', target: idsOf(group) }) !== undefined
 }
 

@@ -5,7 +5,7 @@ import { rateLimits } from '../limits/rateLimits'
 import { canSendSms, isQuestEdition, linkTo, mailText, type Sender, sendMail, sendSms } from '../mail/sendMail'
 import { settings } from '../settings'
 import { SITE_NAME } from '../siteName'
-import { type UserRecord, users } from '../store/records'
+import { isHero, type UserRecord, users } from '../store/records'
 import { createMailToken } from './mailTokens'
 
 type Host = string | null | undefined
@@ -183,5 +183,6 @@ export function notifyRecruit(member: UserRecord, cause: string | null | undefin
   sendSms(member, phone, text)
 }
 
+/** A child isn't named, because emails from a child don't reach strangers. */
 export const sendRecruitClaimEmail = (member: UserRecord, user: UserRecord, email: string, host?: Host) =>
-  sendClaimEmail(user, email, host, { sender: member, customText: recruitTexts?.new_recruit_sms_override })
+  sendClaimEmail(user, email, host, { sender: isHero(member) ? 'recipient' : member, customText: recruitTexts?.new_recruit_sms_override })

@@ -12,6 +12,7 @@ import type { ApplicationStatus, PledgeKey } from 'qv-core/graphql/generated/sch
 import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
+import { setStanding } from '../group/standing'
 import { messagesTo } from '../mail/sendMail'
 import { settings } from '../settings'
 import { cards, memberships, pairId, users } from '../store/records'
@@ -102,6 +103,11 @@ test("a pledge counts the progress that all users report, and only a report's au
   users.update('ben', { site: 'bridge.example' })
   await report('ben', 'bring', { group: village.group._id, verifier: { name: 'Finn', email: 'finn@x.org' } })
   expect(messagesTo('finn@x.org')[0]!.text).toMatch(/ben has prepared an account.*https:\/\/bridge\.example\/claim-account\//s)
+
+  users.insert({ _id: 'kim', type: 'child', guardian: 'ben', profile: { full_name: 'Kim' }, created: 0 })
+  setStanding(village.group, 'kim', 'member')
+  await report('kim', 'bring', { group: village.group._id, verifier: { name: 'Gus', email: 'gus@x.org' } })
+  expect(messagesTo('gus@x.org')[0]!.text).toContain('/claim-account/')
 })
 
 test('applicants and editors can only change the status of an application in the ways allowed to them', () => {

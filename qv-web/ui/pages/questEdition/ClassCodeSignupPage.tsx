@@ -69,7 +69,7 @@ export default function ClassCodeSignupPage() {
         </p>
         {isEphemeralUser(currentUser) && (
           <p>
-            You are playing as a guest. To keep your hero, go back, open it, press "Verify" and enter <strong>{code}</strong>.
+            You are playing as a guest. To keep your hero, go back, press the smiley, then "Verify", and enter <strong>{code}</strong>.
           </p>
         )}
         <SkyField label="Name" autoComplete="off" icon={<PersonIcon />} value={name} error={problems.name} onChange={setName} />

@@ -71,6 +71,7 @@ function DesktopProfileButton({ currentUser }: { currentUser: CurrentUser }) {
   const { isProfileMenuOpen, toggleProfileMenu, setProfileMenuOpenState } = useNavigationState()
   const container = useRef<HTMLDivElement>(null)
   useOutsideClick([container], () => isProfileMenuOpen && setProfileMenuOpenState(false))
+  const [logOut, { isRunning: isLeaving }] = useLogoutAction(LOGOUT_DELAY)
 
   function choose(event: string) {
     count(event)
@@ -78,6 +79,7 @@ function DesktopProfileButton({ currentUser }: { currentUser: CurrentUser }) {
   }
   return (
     <div ref={container} className="profile-nav desktop-only">
+      <LoaderBar isLoading={isLeaving} />
       <button
         id="profile-image-button"
         type="button"
@@ -97,25 +99,18 @@ function DesktopProfileButton({ currentUser }: { currentUser: CurrentUser }) {
           <Link to={PROFILE_FORM} onClick={() => choose('navigate-to-edit-profile')}>
             {t('edit_profile', 'Edit profile')}
           </Link>
-          <LogoutButton text={t('logout', 'Log out')} />
+          <button
+            type="button"
+            disabled={isLeaving}
+            onClick={() => {
+              count('logout')
+              logOut()
+            }}
+          >
+            {t('logout', 'Log out')}
+          </button>
         </div>
       )}
     </div>
-  )
-}
-
-function LogoutButton({ text }: { text: string }) {
-  const [logOut, { isRunning }] = useLogoutAction(LOGOUT_DELAY)
-  function press() {
-    count('logout')
-    logOut()
-  }
-  return (
-    <>
-      <LoaderBar isLoading={isRunning} />
-      <button type="button" disabled={isRunning} onClick={press}>
-        {text}
-      </button>
-    </>
   )
 }

@@ -355,7 +355,7 @@ browserTest('a user who joined with just a name keeps the account by claiming it
   await page.getByText('Log out and lose your account?').waitFor()
   await press(page, 'Cancel')
   await page.getByRole('button', { name: 'Claim Account' }).click()
-  const form = page.getByRole('dialog')
+  const form = page.getByRole('dialog', { name: 'Finish Signing Up' })
   await form.getByLabel('Email').fill(RUTH.email)
   await form.getByLabel('Password').fill('Kingfisher-9')
   await form.getByRole('button', { name: 'Claim Account' }).click()

@@ -55,7 +55,7 @@ browserTest('an event is posted, edited, answered and added to a calendar', asyn
   await host.getByLabel('End time', { exact: true }).fill('21:30')
   await publish(host)
   await button(host, 'Close').last().click()
-  await host.getByRole('dialog').waitFor({ state: 'detached' })
+  await host.getByRole('dialog').first().waitFor({ state: 'detached' })
 
   const phone = await open(card!, PHONE)
   await button(phone, 'RSVP').click()
@@ -96,12 +96,12 @@ browserTest('an event group with a session is created, and its participants are 
   await button(host, 'Preview').dblclick()
   await publish(host)
   await host.getByRole('link', { name: 'View Event' }).click()
-  await host.getByText('Oars for beginners').waitFor()
+  await host.getByRole('heading', { name: 'Oars for beginners' }).waitFor()
 
   const guest = await open('/join')
   await logIn(guest, await signUp('Ben Carter'))
   await guest.goto(host.url().split('?')[0])
-  await guest.getByText('Oars for beginners').waitFor()
+  await guest.getByRole('heading', { name: 'Oars for beginners' }).waitFor()
   await button(guest, 'RSVP').click()
   await guest.getByRole('menuitem', { name: 'Going', exact: true }).click()
   await host.getByText('2 Attendees').first().waitFor()

@@ -30,17 +30,19 @@ const MARKDOWN = [
 
 const isMarkdown = (text: string) => MARKDOWN.some((pattern) => pattern.test(text))
 
+/** Numbers of list items. Also matches code, so that the numbers in it are skipped. */
+const ITEM_NUMBERS = /^```.*?(?:^```|(?!.))|^(\d+)(?=[.)] )/gms
+
 /** Escapes what Markdown would change: it counts the dates "12. May" and "14. May" anew, and takes "20*30*40" for emphasis. */
 function keepNumbers(text: string): string {
   const escaped = text.includes('`') ? text : text.replace(/(?<=\d)\*(?=\d)/g, '\\*')
   let [first, last] = [1, 0]
-  for (const [, digits] of text.matchAll(/^(\d+)[.)] /gm)) {
+  for (const [, digits] of text.matchAll(ITEM_NUMBERS)) {
+    if (!digits) continue
     const number = Number(digits)
     const startsList = last === 0 || (number === 1 && first === 1)
     if (startsList) first = number
-    // Code stays as it is.
-    else if (number !== last + 1)
-      return escaped.replace(/^```.*?^```|^\d+(?=[.)] )/gms, (found) => (found.startsWith('`') ? found : `${found}\\`))
+    else if (number !== last + 1) return escaped.replace(ITEM_NUMBERS, (found, digits) => (digits ? `${found}\\` : found))
     last = number
   }
   return escaped

@@ -1,7 +1,7 @@
 import type { Resolvers } from '../api/context'
 import { ensure } from '../errors'
 import { editorsOf, reviewersAmong } from '../notification/audience'
-import { deliver } from '../notification/notify'
+import { deliverReport } from '../notification/notify'
 import { templates } from '../notification/templates'
 import { canManageCard, hasConfirmedContact, isAuthor, isCardAdmin, type Viewer } from '../permissions'
 import { type CardRecord, cards, type UserRecord, users } from '../store/records'
@@ -47,11 +47,9 @@ export const reportResolvers: Resolvers = {
     flagContent(_, { url, reason }, { user }) {
       const card = getCard(user, url)
       if (!setMark('flag', user._id, card._id)) return card
-      const notice = { ...templates.UPDATE({ actor: user, card, action: 'has reported', text: reason }), isReport: true }
-      // Sent without an actor, so that it arrives even if the reporter and the admin have blocked each other. Authors must not learn who
-      // has reported their posts.
-      for (const reviewer of reviewersAmong(editorsOf(card), [card.author, user._id]))
-        deliver(reviewer, 'UPDATE', null, notice, undefined, user)
+      // Authors must not learn who has reported their posts.
+      const reviewers = reviewersAmong(editorsOf(card), [card.author, user._id])
+      deliverReport(user, reviewers, 'UPDATE', templates.UPDATE({ actor: user, card, action: 'has reported', text: reason }))
       const isCounted = isEstablished(user, card) && countReports(user) <= MAX_COUNTED
       return isCounted ? cards.update(card._id, { flags: (card.flags ?? 0) + 1 }) : card
     },

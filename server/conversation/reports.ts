@@ -6,7 +6,7 @@ import { ensure } from '../errors'
 import { activeAdministratorsOf } from '../group/standing'
 import { escapeMarkdown, previewOf } from '../input/plainText'
 import { reviewersAmong } from '../notification/audience'
-import { deliver } from '../notification/notify'
+import { deliverReport } from '../notification/notify'
 import { templates } from '../notification/templates'
 import { groupOfCard } from '../permissions'
 import { cards, groups, type UserRecord, users } from '../store/records'
@@ -39,16 +39,14 @@ function findReported({ subjectId, subjectType }: ViolationReportInput) {
   return { kind: 'message', author, shownAuthor: users.get(author), group, text, target, link: group ? `/g/${group._id}` : `/u/${author}` }
 }
 
-/** The notification has no actor, so that it arrives even if the reporter and the admin have blocked each other. */
 function notifyReviewers(reporter: UserRecord, input: ViolationReportInput) {
   const reported = findReported(input)
   if (!reported) return
   const { kind, author, shownAuthor, group, text, target, link } = reported
   const what = shownAuthor ? `a ${kind} by ${nameOf(shownAuthor)}` : `a ${kind}`
   const body = `${nameOf(reporter)} reports ${what}: ${escapeMarkdown(previewOf(text, MAX_QUOTED)) || 'an attachment'}`
-  const notice = { target, body, link, key: `${input.subjectId}:${reporter._id}`, isReport: true }
-  for (const reviewer of reviewersAmong(group ? activeAdministratorsOf(group) : [], [author, reporter._id]))
-    deliver(reviewer, 'adminAnnouncement', null, notice, undefined, reporter)
+  const reviewers = reviewersAmong(group ? activeAdministratorsOf(group) : [], [author, reporter._id])
+  deliverReport(reporter, reviewers, 'adminAnnouncement', { target, body, link, key: `${input.subjectId}:${reporter._id}` })
 }
 
 export const reportResolvers: Resolvers = {

@@ -98,6 +98,11 @@ export function deliver(
   return notification
 }
 
+/** Reports of abuse have no actor, so that they arrive even if the reporter and the reviewer have blocked each other. */
+export function deliverReport(reporter: UserRecord, reviewers: string[], action: NotificationType, notice: NotificationContent) {
+  for (const reviewer of reviewers) deliver(reviewer, action, null, { ...notice, isReport: true }, undefined, reporter)
+}
+
 export function markRead(user: string, unread: NotificationRecord[]): NotificationRecord[] {
   const read = unread.map(({ _id, currentUserReadCount }) => notifications.update(_id, { currentUserReadCount: currentUserReadCount + 1 }))
   if (read.length > 0) publish('unreadNotifications', { userId: user, read: read.map(({ _id }) => _id) })

@@ -12,7 +12,7 @@ import { superAdmins } from '../group/standing'
 import { type EditBase, mergeEdits } from '../input/mergeEdits'
 import { escapeMarkdown } from '../input/plainText'
 import { withoutNulls } from '../input/withoutNulls'
-import { deliver } from '../notification/notify'
+import { deliverReport } from '../notification/notify'
 import { canActFor, canUseFeature, isGroupAdmin, isHero } from '../permissions'
 import { type GroupRecord, groups, type UserRecord, users } from '../store/records'
 import { block, socialActions, updateConnection } from './connections'
@@ -74,17 +74,16 @@ function updatePerson(context: Context, { _id, email: address, ...sent }: Update
   return users.update(_id, isReplacement ? { newEmail: email, newEmailSession: context.session?.id } : { email, isVerified: false })
 }
 
-/** Only super admins can act on a report. It has no actor, so that it arrives even if the reporter and the admin have blocked each other. */
+/** Only super admins can act on a report. */
 function notifyAdministrators(reporter: UserRecord, person: UserRecord, reason: string | null | undefined) {
   const [reporterName, personName] = [reporter, person].map(({ profile }) => `**${escapeMarkdown(profile.full_name)}**`)
-  const notice = {
+  const admins = superAdmins().filter((id) => id !== person._id)
+  deliverReport(reporter, admins, 'adminAnnouncement', {
     target: { collection: 'USER', id: person._id },
     body: `${reporterName} reports ${personName}${reason?.trim() ? `: ${escapeMarkdown(reason.trim())}` : '.'}`,
     link: `/u/${person._id}`,
     key: `${person._id}:${reporter._id}`,
-    isReport: true,
-  } as const
-  for (const admin of superAdmins()) if (admin !== person._id) deliver(admin, 'adminAnnouncement', null, notice, undefined, reporter)
+  })
 }
 
 export const changeResolvers: Resolvers = {

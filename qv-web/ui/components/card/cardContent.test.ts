@@ -138,6 +138,7 @@ test.each([
   ['https://bank.example:login@evil.example/a', 'bank.example@evil.example'],
   ['münchen.example/a?next=https://b.example', 'xn--mnchen-3ya.example'],
   ['mailto:ada@example.org', 'ada@example.org'],
+  ['<https://example.org/a>', 'example.org'],
   ['/a', undefined],
 ])('the host of %s is %s', (url, host) => {
   expect(extractLinkHost(url)).toBe(host)

@@ -21,7 +21,7 @@ export function linkTarget(url: string | null | undefined, isInText = false): Li
 
   const [isOwn, path] = matchOwnUrl(to)
   if (isOwn && (isInText || path !== '/') && !isFile(path)) return { route: path }
-  const href = toSafeHref(/:\/\/|^(mailto|tel):/i.test(to) ? to : `https://${to}`.replace(/^https:\/{3,}/, 'https://'))
+  const href = toSafeHref(/^([\w+.-]+:\/\/|mailto:|tel:)/i.test(to) ? to : `https://${to}`.replace(/^https:\/{3,}/, 'https://'))
   return href === undefined ? undefined : { href }
 }
 

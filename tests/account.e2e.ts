@@ -353,7 +353,7 @@ browserTest('a user who joined with just a name keeps the account by claiming it
   await page.locator('#profile-image-button').click()
   await press(page, 'Log out')
   await page.getByText('Log out and lose your account?').waitFor()
-  await press(page, 'Cancel')
+  await page.keyboard.press('Escape')
   await page.getByRole('button', { name: 'Claim Account' }).click()
   const form = page.getByRole('dialog', { name: 'Finish Signing Up' })
   await form.getByLabel('Email').fill(RUTH.email)

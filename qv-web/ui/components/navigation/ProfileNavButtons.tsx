@@ -103,7 +103,7 @@ function DesktopProfileButton({ currentUser }: { currentUser: CurrentUser }) {
             type="button"
             disabled={isLeaving}
             onClick={() => {
-              count('logout')
+              choose('logout')
               logOut()
             }}
           >

@@ -252,6 +252,11 @@ test.each([
   ['Markdown', { 'text/plain': '## a\n\n- b' }, '## a\n\n* b\n\n\n'],
   ['lines from a Windows program', { 'text/plain': 'Mill Lane 1\r\nMillford\r\n\r\nRing twice' }, 'Mill Lane 1 \\n Millford\n\nRing twice'],
   ['dates and a list', { 'text/plain': '31. May\n1. June\n\n```\n7. a' }, '31\\. May \\n 1. June\n\n```\n7. a\n```\n\n\n'],
+  [
+    'steps with notes, and dates',
+    { 'text/plain': '1. a\n   - b*c*d\n2. e\n\nWe meet\n31. May\n1. June\n\n  - 12. June\n  - 14. June\n12. July\n14. July' },
+    '1. a\n   * b\\*c\\*d\n2. e\n\nWe meet \\n 31. May \\n 1. June\n\n* 12\\. June\n* 14\\. June\n\n12\\. July \\n 14. July',
+  ],
   ['steps with numbered code', { 'text/plain': '1. a\n\n```\n1. b\n2. c\n```\n\n2. d' }, '1. a\n\n```\n1. b\n2. c\n```\n\n2. d\n\n\n'],
   [
     'cells of a spreadsheet',

@@ -1,3 +1,4 @@
+import type { MarkdownIt, Token } from 'markdown-it'
 import { toggleMark } from 'prosemirror-commands'
 import { Fragment, Slice } from 'prosemirror-model'
 import { Plugin } from 'prosemirror-state'
@@ -6,6 +7,7 @@ import type { EditorView } from 'prosemirror-view'
 import { parseUrl } from 'qv-core/utilities/parseUrl'
 import { Extension } from '../document/Extension'
 import { clipboardText, fitIntoCell } from '../document/lines'
+import type { MarkdownParser } from '../document/MarkdownParser'
 import { findEmbed } from '../document/parsing/embedsRule'
 import { plainParagraphs } from '../document/plainParagraphs'
 import { isInCode } from '../document/queries'
@@ -30,22 +32,35 @@ const MARKDOWN = [
 
 const isMarkdown = (text: string) => MARKDOWN.some((pattern) => pattern.test(text))
 
-/** Numbers of list items. Also matches code, so that the numbers in it are skipped. */
-const ITEM_NUMBERS = /^```.*?(?:^```|(?!.))|^(\d+)(?=[.)] )/gms
-
-/** Escapes what Markdown would change: it counts the dates "12. May" and "14. May" anew, and takes "20*30*40" for emphasis. */
-function keepNumbers(text: string): string {
-  const escaped = text.includes('`') ? text : text.replace(/(?<=\d)\*(?=\d)/g, '\\*')
-  let [first, last] = [1, 0]
-  for (const [, digits] of text.matchAll(ITEM_NUMBERS)) {
-    if (!digits) continue
-    const number = Number(digits)
-    const startsList = last === 0 || (number === 1 && first === 1)
-    if (startsList) first = number
-    else if (number !== last + 1) return escaped.replace(ITEM_NUMBERS, (found, digits) => (digits ? `${found}\\` : found))
-    last = number
+/** Escapes numbers until Markdown changes none of them. It would count the dates "12. May" and "14. May" anew. */
+function keepNumbers(text: string, tokenizer: MarkdownIt): string {
+  const lines = text.split(/\r\n?|\n/)
+  const lists: Token[][] = []
+  for (const token of tokenizer.parse(text, {})) {
+    if (token.type === 'ordered_list_open') lists.push([])
+    if (token.type === 'list_item_open') {
+      const [line] = token.map!
+      // "- 12. May" and "12. 5. 2026" contain no list in a list.
+      lines[line] = lines[line].replace(/^([ \t>]*(?:[-*+]|\d+[.)])[ \t]{1,4}\d+)(?=[.)]\s)/, '$1\\')
+      if (token.info) lists.at(-1)!.push(token)
+    }
+    if (token.type !== 'ordered_list_close') continue
+    const items = lists.pop()!
+    const [first] = items[0].map!
+    // Only "1." starts a list directly below a text. That text may end with "31. May".
+    const isBelowNumber = /^\d+[.)] .*\n1[.)] /.test(lines.slice(first - 1, first + 1).join('\n'))
+    // The editor's lists start at 1 or later, and have no leading zeros.
+    if (!isBelowNumber && items.every(({ info }, index) => info === `${(Number(items[0].info) || 1) + index}`)) continue
+    for (const { map } of items) {
+      const [line] = map!
+      // Without a blank line, the text would continue the list or quote before it.
+      const gap = /^\d/.test(lines[line]) && /^[ \t>*+-]/.test(lines[line - 1]) ? '\n' : ''
+      lines[line] = gap + lines[line].replace(/^\W*\d+(?=[.)])/, '$&\\')
+    }
   }
-  return escaped
+  // Markdown may now join the lists above and below an escaped number.
+  const escaped = lines.join('\n')
+  return escaped === text ? text : keepNumbers(escaped, tokenizer)
 }
 
 /** Whether the text is probably code: it has indented lines, and some lines end as in a program. */
@@ -54,6 +69,14 @@ const isCode = (text: string) =>
   /\n(?: {2,}|\t)\S/.test(text) &&
   /[(){}=<>]/.test(text) &&
   (/^(?!\s*(?:[-*+]|\d+[.)]) ).*(?:[{};]|\):)\s*$/m.test(text) || /^\s*<[a-z!?].*>\s*\n/i.test(text))
+
+/** Converts text from another program: code, Markdown or neither. */
+export function parsePastedText(text: string, parser: MarkdownParser): Fragment {
+  const { schema, tokenizer } = parser
+  if (isCode(text)) return Fragment.from(schema.node('code_block', { language: '' }, schema.text(text.replace(/\r\n?/g, '\n').trimEnd())))
+  if (!isMarkdown(text)) return Fragment.from(plainParagraphs(schema, text))
+  return parser.parse(keepNumbers(text, tokenizer), { isPasted: true }).content
+}
 
 /** Whether content is inserted into a table: at the pointer if it is dropped, and otherwise at the cursor. */
 function isForTable(view: EditorView): boolean {
@@ -102,17 +125,11 @@ export class MarkdownPaste extends Extension<UploadOptions> {
     const { state } = view
     const { schema, tr } = state
     if (isInCode(state)) return view.dispatch(tr.insertText(text).scrollIntoView())
-    const content = this.parseText(text)
+    const content = parsePastedText(text, this.editor.parser)
     // If the pasted text begins with a paragraph, that paragraph continues the current line.
     const isLine = content.firstChild!.type === schema.nodes.paragraph
     const endsOpen = content.lastChild!.type === schema.nodes.paragraph
     const slice = new Slice(content, isLine ? 1 : 0, endsOpen ? 1 : 0)
     view.dispatch(tr.replaceSelection(isInTable(state) ? fitIntoCell(slice) : slice).scrollIntoView())
-  }
-
-  private parseText(text: string): Fragment {
-    const { schema, parser } = this.editor
-    if (isCode(text)) return Fragment.from(schema.node('code_block', { language: '' }, schema.text(text.replace(/\r\n?/g, '\n').trimEnd())))
-    return isMarkdown(text) ? parser.parse(keepNumbers(text), { keepLineEnds: true }).content : Fragment.from(plainParagraphs(schema, text))
   }
 }

@@ -26,14 +26,14 @@ export class MarkdownParser {
 
   /**
    * Text that can't be parsed is opened as plain text, so that no content is lost.
-   * @param options.keepLineEnds whether a line end within a paragraph becomes a line break instead of a space
+   * @param options.isPasted whether line ends within a paragraph become breaks instead of spaces, and asterisks within words remain text
    */
-  parse(text: string, { keepLineEnds = false } = {}): Node {
+  parse(text: string, { isPasted = false } = {}): Node {
     try {
-      const tokens = this.tokenizer.parse(text, {})
+      const tokens = this.tokenizer.parse(text, { isPasted })
       const deepest = this.tokenizer.options.maxNesting! - 1
       if (tokens.some((token) => token.nesting === 1 && token.level >= deepest)) throw new Error('Nested too deeply')
-      const document = this.build(tokens, keepLineEnds)
+      const document = this.build(tokens, isPasted)
       document.check()
       return document
     } catch (error) {
@@ -42,7 +42,7 @@ export class MarkdownParser {
     }
   }
 
-  private build(tokens: readonly Token[], keepLineEnds: boolean): Node {
+  private build(tokens: readonly Token[], isPasted: boolean): Node {
     const { schema } = this
     const stack: OpenNode[] = [{ type: schema.topNodeType, content: [] }]
     // The same mark may be opened twice. It then lasts until the outer one is closed.
@@ -69,7 +69,7 @@ export class MarkdownParser {
         return setOpen([])
       }
       if (token.type === 'text') return addText(token.content)
-      if (token.type === 'softbreak') return addText(keepLineEnds ? '\n' : ' ')
+      if (token.type === 'softbreak') return addText(isPasted ? '\n' : ' ')
       const spec = this.tokens[token.type.replace(/_(?:open|close)$/, '')]
       if (!spec) throw new Error(`No spec for tokens of type ${token.type}`)
       const attrs = token.nesting < 0 ? undefined : spec.getAttrs?.(token)

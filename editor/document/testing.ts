@@ -20,5 +20,5 @@ export function documentTools() {
   const schema = new Schema({ nodes: manager.nodes, marks: manager.marks })
   const parser = manager.parser({ schema })
   const serializer = manager.serializer()
-  return { schema, parse: (text: string) => parser.parse(text), write: serializer.serialize.bind(serializer), video }
+  return { schema, parser, parse: (text: string) => parser.parse(text), write: serializer.serialize.bind(serializer), video }
 }

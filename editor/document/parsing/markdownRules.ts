@@ -1,5 +1,6 @@
 import MarkdownIt, { type MarkdownIt as Tokenizer } from 'markdown-it'
 import type { EmbedDescriptor } from '../../editorTypes'
+import { asterisksRule } from './asterisksRule'
 import { breakRule } from './breakRule'
 import { checkboxRule } from './checkboxRule'
 import { embedsRule } from './embedsRule'
@@ -39,6 +40,6 @@ type Options = {
 
 /** The tokenizer for the editor's documents. */
 export function markdownRules({ embeds = [], linkify }: Options) {
-  const md = new MarkdownIt('default').use(dialect).use(markupRule).use(tablesRule).use(embedsRule(embeds))
+  const md = new MarkdownIt('default').use(dialect).use(markupRule).use(tablesRule).use(asterisksRule).use(embedsRule(embeds))
   return linkify ? md.use(linkifyPlugin) : md
 }

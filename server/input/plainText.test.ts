@@ -6,6 +6,7 @@ test.each([
   ['# Title\n\nFirst line\nsecond line\\\nthird', 'Title First line second line third'],
   ['[@Ben](qv:userMention:1234) look ![a tree](/files/1)', '@Ben look a tree'],
   ['- one\n- [x] two\n\n> three `code`', 'one two three code'],
+  ['12. May: set up\n13. May: party', '12. May: set up 13. May: party'],
   [':::info\nMind the ==gap==\n:::', 'Mind the gap'],
   ['a < b & c > d', 'a < b & c > d'],
   ['one \\n two\n\n\\\n\nthree', 'one two three'],

@@ -7,7 +7,9 @@ const markdown = new MarkdownIt({ html: true }).use(dialect).use(groupCodeRule)
 /** Enough for every preview; parsing a whole book would be slow. */
 const MAX_LENGTH = 20_000
 
-function textOf({ type, content, children }: Token): string {
+function textOf({ type, info, markup, content, children }: Token): string {
+  // The number may be part of a date, as in "12. May".
+  if (type === 'list_item_open') return info && info + markup
   if (children) return children.map(textOf).join('')
   if (type === 'softbreak' || type === 'br') return ' '
   if (type === 'html_inline') return /^<br/i.test(content) ? ' ' : ''

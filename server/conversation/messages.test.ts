@@ -430,6 +430,19 @@ test.each(['private', 'public'] as const)(
   },
 )
 
+test("a child who has left the chat of a closed group can return to it, but can't join the chat of an open group", async () => {
+  users.insert({ _id: 'kim', type: 'child', guardian: 'anna', profile: { full_name: 'kim' }, created: 0 })
+  const [closed, open] = (['secret', 'public'] as const).map((protectionLevel) => {
+    const group = makeGroup({ protectionLevel, groupChatroom: true }, { anna: 'admin', ben: 'member', kim: 'member' })
+    return threads.first({ group: group._id })!._id
+  }) as [string, string]
+  await ask('kim', UpdateMessageThread, { input: { threadId: closed, participants: ['anna', 'ben'] } })
+  expect(await inbox('kim')).toEqual([])
+  await ask('kim', AddUserToMessageThread, { messageThreadId: closed })
+  expect(await inbox('kim')).toMatchObject([{ _id: closed }])
+  await expect(ask('kim', AddUserToMessageThread, { messageThreadId: open })).rejects.toThrow('not joinable')
+})
+
 test('admins who have left the admin chat can return to it, and nobody else can join it', async () => {
   const group = makeGroup({ protectionLevel: 'public', adminChatroom: true }, { anna: 'admin', ben: 'member' })
   const [chat] = await inbox('anna')

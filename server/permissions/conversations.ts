@@ -32,15 +32,16 @@ function canMeetParticipants(viewer: Viewer, thread: string) {
 }
 
 export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }: ThreadRecord): boolean {
-  if (threadType === 'DIRECT_MESSAGE' || isHero(viewer)) return false
   const group = groups.get(groupId)
+  const standing = group && standingIn(viewer, group)
+  const isMember = standing === 'admin' || standing === 'member'
+  if (threadType === 'DIRECT_MESSAGE' || (viewer && isHero(viewer) && !(isMember && isSafeForHero(viewer, _id)))) return false
   if (!group) return groupId === null && !isLinkCompromised(_id) && canMeetParticipants(viewer, _id)
   const { protectionLevel, groupChatroom, adminChatroom } = group.settings
   // Members who have left the chat can return, and so can admins to theirs.
-  const standing = standingIn(viewer, group)
   if (threadType === 'OFFICIAL_GROUP_ADMIN_CHAT') return adminChatroom === true && standing === 'admin'
   if (!groupChatroom) return false
-  if (standing === 'admin' || standing === 'member') return true
+  if (isMember) return true
   if (protectionLevel !== 'public' || productsOf(group).length > 0) return false
   // Joining the chat also makes the viewer a member of the group.
   return ['joinGroup', 'acceptInviteGroup'].includes(joinAction(viewer, group))

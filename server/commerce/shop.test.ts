@@ -483,10 +483,12 @@ test("a person removed from a private group is notified, and can't pass on their
   expect(memberships.get(pairId('lodge', 'cleo'))).toMatchObject({ standing: 'member', walkedIn: true })
 })
 
-test('the tickets of a suspended member can only be claimed after their return', async () => {
-  const [ticket] = (await buy('ben', 'picnic')).productInstances!
-  const claim = () => ask('cleo', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })
+test("a suspended member's tickets to a public event can still be claimed, but those to a closed one only after their return", async () => {
+  const [gift, ticket] = (await buy('ben', 'picnic', 2)).productInstances!
+  const claim = (claimed = ticket) => ask('cleo', ClaimTicket, { productInstanceId: claimed!._id, token: claimed!.transferToken! })
   users.update('ben', { accountStatus: 'inactive', closedBy: 'anna' })
+  await claim(gift)
+  groups.update('picnic', { settings: { protectionLevel: 'secret' } })
   await expect(claim()).rejects.toThrow('already been claimed')
   users.update('ben', { accountStatus: 'active', closedBy: null })
   await claim()

@@ -16,14 +16,15 @@ import { products } from './product'
 import { saleStatusOf } from './saleStatus'
 
 /**
- * The ticket, if it can be claimed. People who were removed from the group or suspended can't pass on their tickets, or they could return
- * with a second account.
+ * The ticket, if it can be claimed. People who were removed from the group can't pass on their tickets, or they could return with a second
+ * account. The same goes for suspended people in a closed group. Their tickets to an open one stay valid for the friends who have the link.
  */
 export function findClaimableTicket(id: string, token: string | null): TicketRecord | undefined {
   const ticket = tickets.get(id)
   const [group, owner] = [groups.get(ticket?.group), users.get(ticket?.owner)]
   const hasToken = ticket?.transferToken && ticket.transferToken === token
-  return hasToken && group && owner && !isSuspended(owner) && !isRemovedFrom(owner, group) ? ticket : undefined
+  const isBarred = group && owner && ((isSuspended(owner) && needsApproval(group)) || isRemovedFrom(owner, group))
+  return hasToken && group && !isBarred ? ticket : undefined
 }
 
 /** Sends one person a link to claim the ticket, by notification to a member or by email to anybody else. */

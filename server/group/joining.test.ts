@@ -229,6 +229,8 @@ test('pending requests are approved when the group no longer requires approval',
 test.each([
   ['left', () => ask('host', AddUserToGroup, { groupId: 'club', userId: 'host', remove: true })],
   ['deactivated their account', () => ask('host', 'mutation { deactivateAccount }')],
+  ['been replaced by a child', () => users.update('host', { type: 'child' })],
+  ['been replaced by an account that nobody has claimed', () => users.update('host', { accountStatus: 'invited' })],
 ])("after the other admin has %s, the last admin can't leave the group", async (_, leave) => {
   await leave()
   await expect(ask('second', AddUserToGroup, { groupId: 'club', userId: 'second', remove: true })).rejects.toThrow('needs an administrator')

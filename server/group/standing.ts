@@ -10,6 +10,7 @@ import {
   cards,
   type GroupRecord,
   groups,
+  isHero,
   type MembershipRecord,
   memberships,
   pairId,
@@ -21,23 +22,25 @@ import { emailInvites } from './emailInviteRecords'
 
 export const isMemberOrAdmin = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
 
-/** The group's own admins, without deactivated accounts. */
+/** The group's own admins, without children and accounts that are deactivated or haven't been claimed. */
 const ownAdministratorsOf = ({ _id }: GroupRecord) =>
   users
     .getAll(memberships.list({ group: _id, standing: 'admin' }).map(({ user }) => user))
-    .filter(({ accountStatus }) => accountStatus !== 'inactive')
+    .filter((admin) => (admin.accountStatus ?? 'active') === 'active' && !isHero(admin))
     .map((admin) => admin._id)
 
-/** Whether the person is an admin of the group, and nobody else with an active account is one. */
+/** Whether the person is an admin of the group, and no other adult with an active account is one. Children can always leave. */
 export const isOnlyAdministrator = (group: GroupRecord, user: string) =>
-  memberships.get(pairId(group._id, user))?.standing === 'admin' && ownAdministratorsOf(group).every((id) => id === user)
+  memberships.get(pairId(group._id, user))?.standing === 'admin' &&
+  !isHero(users.get(user)) &&
+  ownAdministratorsOf(group).every((id) => id === user)
 
 /** Includes deactivated accounts, so that reports wait for their return if there is nobody else. */
 export const superAdmins = () => users.list({ isUserSuperAdmin: true }).map(({ _id }) => _id)
 
 /**
- * Who is told about requests and reports: the group's admins or, if all their accounts are deactivated, those of a group above, or else the
- * super admins.
+ * Who is told about requests and reports: the group's admins or, if none of them is an adult with an active account, those of a group above,
+ * or else the super admins.
  */
 export const activeAdministratorsOf = (group: GroupRecord): string[] =>
   [group, ...groupsAbove(group)].map(ownAdministratorsOf).find(({ length }) => length > 0) ?? superAdmins()

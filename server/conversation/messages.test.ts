@@ -513,7 +513,7 @@ test("strangers can't join a child's conversation by the link, even after the ch
   expect((await read('kim', threadId)).messages).toEqual([])
 })
 
-test("while their guardian's account is deactivated, a child can't talk to strangers but stays in the chat of a secret group", async () => {
+test("while their guardian's account is deactivated, a child can only talk to strangers in a secret group that has another admin", async () => {
   users.insert({ _id: 'kim', type: 'child', guardian: 'anna', profile: { full_name: 'kim' }, created: 0 })
   users.insert({ _id: 'dora', type: 'normal', profile: {}, created: 0 })
   makeGroup({ protectionLevel: 'secret', groupChatroom: true }, { anna: 'admin', dora: 'admin', cleo: 'member', kim: 'member' })
@@ -522,6 +522,8 @@ test("while their guardian's account is deactivated, a child can't talk to stran
   await say('ben', threadId, 'Are you alone?')
   await expect(read('kim', threadId)).rejects.toThrow('not part of this conversation')
   expect(await inbox('kim')).toMatchObject([{ threadType: 'OFFICIAL_GROUP_CHAT' }])
+  await ask('dora', 'mutation { deactivateAccount }')
+  expect(await inbox('kim')).toEqual([])
   await ask('anna', 'mutation { reactivateAccount }')
   expect((await read('kim', threadId)).messages).toHaveLength(1)
 })

@@ -3,7 +3,7 @@ import { setMark } from '../card/marks'
 import { cancelSubscriptions } from '../commerce/closeShop'
 import { syncGroupChats } from '../conversation/groupChats'
 import { ensure } from '../errors'
-import { admission, groupsAbove, invitedRole, type OpenedGroup, standingIn } from '../permissions'
+import { admission, groupsAbove, invitedRole, type OpenedGroup, ownAdministratorsOf, standingIn } from '../permissions'
 import { forEachInBatches } from '../scheduling/backgroundJobs'
 import {
   cardRoles,
@@ -22,18 +22,11 @@ import { emailInvites } from './emailInviteRecords'
 
 export const isMemberOrAdmin = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
 
-/** The group's own admins, without children and accounts that are deactivated or haven't been claimed. */
-const ownAdministratorsOf = ({ _id }: GroupRecord) =>
-  users
-    .getAll(memberships.list({ group: _id, standing: 'admin' }).map(({ user }) => user))
-    .filter((admin) => (admin.accountStatus ?? 'active') === 'active' && !isHero(admin))
-    .map((admin) => admin._id)
-
 /** Whether the person is an admin of the group, and no other adult with an active account is one. Children can always leave. */
 export const isOnlyAdministrator = (group: GroupRecord, user: string) =>
   memberships.get(pairId(group._id, user))?.standing === 'admin' &&
   !isHero(users.get(user)) &&
-  ownAdministratorsOf(group).every((id) => id === user)
+  ownAdministratorsOf(group._id).every((id) => id === user)
 
 /** Includes deactivated accounts, so that reports wait for their return if there is nobody else. */
 export const superAdmins = () => users.list({ isUserSuperAdmin: true }).map(({ _id }) => _id)
@@ -43,7 +36,7 @@ export const superAdmins = () => users.list({ isUserSuperAdmin: true }).map(({ _
  * or else the super admins.
  */
 export const activeAdministratorsOf = (group: GroupRecord): string[] =>
-  [group, ...groupsAbove(group)].map(ownAdministratorsOf).find(({ length }) => length > 0) ?? superAdmins()
+  [group, ...groupsAbove(group)].map(({ _id }) => ownAdministratorsOf(_id)).find(({ length }) => length > 0) ?? superAdmins()
 
 /** Moves the group to the top of lists by latest activity. */
 export const recordActivity = (group: GroupRecord) => groups.update(group._id, { active: Date.now() })

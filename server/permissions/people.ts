@@ -88,14 +88,21 @@ const wereBothApproved = (viewer: UserRecord, person: UserRecord) =>
     return group && needsApproval(group) && membership && !membership.walkedIn && !walkedIn
   })
 
+/** The group's own admins, without children and accounts that are deactivated or haven't been claimed. */
+export const ownAdministratorsOf = (group: string): string[] =>
+  users
+    .getAll(memberships.list({ group, standing: 'admin' }).map(({ user }) => user))
+    .filter((admin) => (admin.accountStatus ?? 'active') === 'active' && !isHero(admin))
+    .map((admin) => admin._id)
+
 /**
- * Whether the hero's guardian takes part in the conversation. Outside of groups, the guardian's account must not be deactivated. In a
- * group's chat, its admins look after the hero too.
+ * Whether the hero's guardian takes part in the conversation. While the guardian's account is deactivated, another adult has to look after
+ * the hero: an admin of the group, in its chat.
  */
 export function isSupervised(hero: UserRecord, thread: string): boolean {
   const guardian = users.get(guardianOf(hero))
   if (!guardian || !participants.get(pairId(thread, guardian._id))) return false
-  return guardian.accountStatus !== 'inactive' || Boolean(threads.get(thread)?.group)
+  return guardian.accountStatus !== 'inactive' || ownAdministratorsOf(threads.get(thread)?.group ?? '').length > 0
 }
 
 /** Whether both take part in a conversation outside of groups that includes the hero's guardian, or both guardians if both are heroes. */

@@ -1,10 +1,11 @@
 import { calculateOrderTotal } from 'qv-core/rules/money'
 import { publish } from '../api/events'
+import { hasEnded } from '../event/eventLists'
 import { admit, setStanding } from '../group/standing'
 import { logError } from '../log'
-import { standingIn } from '../permissions'
+import { groupsAbove, isGroupMember, standingIn } from '../permissions'
 import { newId } from '../store/collection'
-import { groups, type UserRecord, users } from '../store/records'
+import { groups, memberships, type UserRecord, users } from '../store/records'
 import { sendPurchaseConfirmation, warnOfFailedPayment } from './buyerEmails'
 import { type OrderRecord, orders, tickets } from './order'
 import { customers, merchants, paymentIntents, subscriptions } from './paymentRecords'
@@ -81,4 +82,10 @@ subscriptions.watch((subscription, before) => {
   const group = groups.get(merchants.get(subscription.account)?.group)
   if (!user || !group || saleStatusOf(user, group).isPaidFor) return
   if (standingIn(user, group) === 'member') setStanding(group, user._id, undefined)
+  if (isGroupMember(user, group)) return
+  // Since the purchase, the member could join the groups below. What they had joined earlier stays, and so do tickets and past events.
+  const joined = memberships.list({ user: user._id, standing: 'member' }).filter(({ since }) => since >= subscription.created * 1000)
+  for (const below of groups.getAll(joined.map((each) => each.group)))
+    if (groupsAbove(below).some(({ _id }) => _id === group._id) && !saleStatusOf(user, below).hasPurchase && !hasEnded(below))
+      setStanding(below, user._id, undefined)
 })

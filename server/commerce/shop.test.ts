@@ -357,6 +357,25 @@ test('members of a paid group can join its subgroups without buying anything', a
   expect([await actions('ben'), await actions('cleo')]).toEqual([['purchaseParentAccess'], ['joinGroup']])
 })
 
+test('when a paid membership ends, its owner also leaves the subgroups that they joined with it, but no past event or one with a ticket', async () => {
+  for (const _id of ['bench', 'choir']) groups.insert({ ...groups.get('club')!, _id, username: _id, parentGroup: 'club' })
+  groups.update('picnic', { parentGroup: 'bench' })
+  join('choir', 'ben', 'member')
+  for (const who of ['ben', 'cleo']) {
+    await buy(who, 'club')
+    await ask(who, AddUserToGroup, { groupId: 'bench', userId: who })
+  }
+  await buy('ben', 'picnic')
+  groups.insert({ ...groups.get('bench')!, _id: 'regatta', username: 'regatta', subtype: 'event' })
+  await ask('ben', AddUserToGroup, { groupId: 'regatta', userId: 'ben' })
+  groups.update('regatta', { eventOverviewDetails: { startTime: '2020-06-01T10:00:00.000Z' } })
+  await ask('anna', 'mutation { addUserToGroup(groupId: "club", userId: "cleo", admin: true) { group { _id } } }')
+  for (const subscription of subscriptions.list()) subscriptions.update(subscription._id, { status: 'canceled' })
+  const standings = ['club', 'bench', 'choir', 'picnic', 'regatta'].map((group) => standingOf(group, 'ben'))
+  expect(standings).toEqual([undefined, undefined, 'member', 'member', 'member'])
+  expect(['club', 'bench'].map((group) => standingOf(group, 'cleo'))).toEqual(['admin', 'member'])
+})
+
 test("people need an admin's approval to buy access to a secret group", async () => {
   const accessOfBen = async () => {
     const query = 'query { groupById(_id: "lodge") { groupActionsAllowed doesSellMembership currentUserOwnsMembership } }'

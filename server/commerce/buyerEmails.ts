@@ -76,23 +76,27 @@ ${loginLink(path, user)}`,
   )
 }
 
-/** Tells a subscriber that they won't be charged again, because the group has become free or an admin has removed them. */
-export function notifyOfEndedSubscription({ customer, account, current_period_end }: SubscriptionRecord, reason: 'free' | 'removed') {
+/** Tells a subscriber that they won't be charged again, because the group is now free or deleted, or because an admin has removed them. */
+export function notifyOfEndedSubscription(
+  { customer, account, current_period_end }: SubscriptionRecord,
+  reason: 'free' | 'deleted' | 'removed',
+) {
   const [user, group] = [users.get(customers.get(customer)?.user), groups.get(merchants.get(account)?.group)]
   if (!user || !group) return
   const name = group.profile.full_name
   const lastDay = new Date(current_period_end * 1000).toLocaleDateString('en', { dateStyle: 'long' })
   const end = `subscription ends on ${lastDay} without another payment.`
   const title = `**${escapeMarkdown(name)}**`
-  if (reason === 'free') notifyUser(user, group, `${title} is now free. You stay a member, and your ${end}`, `/g/${group._id}`)
-  else notifyUser(user, group, `You are no longer a member of ${title}. Your ${end}`, '/u/profile?tab=purchases')
+  const change = { free: 'is now free. You stay a member, and your', deleted: 'was deleted. Your', removed: undefined }[reason]
+  const body = change ? `${title} ${change} ${end}` : `You are no longer a member of ${title}. Your ${end}`
+  notifyUser(user, group, body, reason === 'free' ? `/g/${group._id}` : '/u/profile?tab=purchases')
   emailUser(
     user,
     mailText`Your subscription ends: ${name}`,
-    reason === 'free'
+    change
       ? mailText`Hello ${user.profile.full_name},
 
-${name} is now free. You stay a member, and your ${end}`
+${name} ${change} ${end}`
       : mailText`Hello ${user.profile.full_name},
 
 you are no longer a member of ${name}. Your ${end}`,

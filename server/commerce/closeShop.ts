@@ -8,13 +8,18 @@ import { merchantOf, merchants, RUNNING_STATUSES, subscriptions } from './paymen
 import { payments } from './payments'
 import { products, productsOf } from './product'
 
-/** Ends the subscriptions of a deleted group. Its products are kept for the buyers' order history, with the seller's name. */
+/**
+ * Ends the subscriptions of a group that is about to be deleted, and tells the subscribers. Its products are kept for the buyers' order
+ * history, with the seller's name.
+ */
 export function closeShop(group: GroupRecord) {
   for (const { _id } of products.list({ group: group._id }))
     products.update(_id, { isWithdrawn: true, formerSeller: group.profile.full_name ?? '' })
   const merchant = merchantOf(group._id)
-  for (const subscription of merchant ? subscriptions.list({ account: merchant._id, status: RUNNING_STATUSES }) : [])
+  for (const subscription of merchant ? subscriptions.list({ account: merchant._id, status: RUNNING_STATUSES }) : []) {
     payments.setCancelAtPeriodEnd(subscription, true).catch((error) => logError('Ending a subscription', error))
+    notifyOfEndedSubscription(subscription, 'deleted')
+  }
 }
 
 const DAY = 24 * 60 * 60

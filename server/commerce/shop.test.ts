@@ -400,11 +400,12 @@ test('an emailed invitation to a paid group lets people who have asked to join b
   expect(standingOf('lodge', 'ben')).toBe('invited')
 })
 
-test("subscribers of a deleted group aren't charged any more", async () => {
+test("subscribers of a deleted group aren't charged any more, and get an email about it", async () => {
   const { paymentIntent } = await order('ben', 'club')
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const unpaid = await order('cleo', 'club')
   await ask('anna', 'mutation { deleteGroup(_id: "club") }')
+  expect(messagesTo('ben@example.org')[0]!.text).toMatch(/club was deleted\. Your subscription ends on .* without another payment\./)
   expect(() => confirmPayment(unpaid.paymentIntent!.client_secret!, typed(GOOD))).toThrow('payment has expired')
   skipToMonthEnd(subscriptions.list()[0]!)
   expect(subscriptions.list()[0]!.status).toBe('canceled')

@@ -168,6 +168,14 @@ test('a posting closes when its last position is filled, and only its editors se
   expect(news.slice(0, 2)).toEqual(['**ben** applied for **Guide**.', '**ben** has cancelled their application for **Guide**.'])
 })
 
+test('applicants for a job are told when it is deleted together with its channel', async () => {
+  const posting = addCard({ type: 'posting', title: 'Guide', author: 'anna', postingSettings: { status: 'OPEN' } }, village.chapter)
+  await ask('ben', ApplyToPosting, { input: { url: posting.url } })
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, deleteCard: true })
+  const { notificationsForLoggedInUser: news } = await ask('ben', GetNotificationsForLoggedInUser)
+  expect(news!.map((each) => each!.messageDetails!.body)).toEqual(['Somebody has deleted **Guide**.'])
+})
+
 test('notifications, pledges and search results for a card that belongs to a post lead to the post', async () => {
   const common = { author: 'anna', date: { publish: timestamp() } }
   const call = addCard({ ...common, type: 'mobilization', title: 'Come' }, village.chapter)

@@ -5,6 +5,7 @@ import { ensure } from '../errors'
 import { rsvps } from '../event/eventLists'
 import { removeWriters } from '../input/mergeEdits'
 import { uniqueSlug } from '../input/uniqueSlug'
+import { notify } from '../notification/notify'
 import { cardPath, isHero } from '../permissions'
 import { newId } from '../store/collection'
 import { applications, type CardRecord, cardRoles, cards, type UserRecord } from '../store/records'
@@ -164,7 +165,7 @@ export function copyCard(card: CardRecord, parent: CardRecord | undefined, { isC
   return { copy: copies.get(card._id)!, copiedUrls }
 }
 
-/** Deletes a card with everything below it, and the comments, votes and other responses to these cards. */
+/** Deletes a card with everything below it, and the comments, votes and other responses to these cards. Applicants are notified. */
 export function removeCard(card: CardRecord) {
   for (const each of subtree(card)) {
     removeCommentsOf(each)
@@ -173,6 +174,9 @@ export function removeCard(card: CardRecord) {
     votes.removeWhere({ card: each._id })
     rsvps.removeWhere({ card: each._id })
     taskReports.removeWhere({ activityId: each._id })
+    // Otherwise people would wait for an answer, or come to a job that no longer exists.
+    const applicants = applications.list({ posting: each._id, status: ['OPEN', 'ACCEPTED'] }).map(({ user }) => user)
+    notify('DELETE', applicants, { card: each })
     applications.removeWhere({ posting: each._id })
     cardRoles.removeWhere({ card: each._id })
     removeWriters(each)

@@ -117,8 +117,11 @@ export const templates = {
   groupInviteAccepted: aboutGroup((about) => `${actorName(about.actor)} has joined ${nameOf(about.group)}.`),
   groupAccessApproved: aboutGroup((about) => `You are now a member of ${nameOf(about.group)}.`),
   groupAdminPromoted: aboutGroup((about) => `You are now an administrator of ${nameOf(about.group)}.`),
-  /** The group's page no longer exists, so the link leads home. */
-  DELETE: (about: AboutGroup) => ({ body: `${actorName(about.actor)} has deleted ${nameOf(about.group)}.`, link: '/home' }),
+  /** The page of the group or job no longer exists, so the link leads home. */
+  DELETE: (about: AboutGroup | AboutCard) => ({
+    body: `${actorName(about.actor)} has deleted ${'card' in about ? titleOf(about.card) : nameOf(about.group)}.`,
+    link: '/home',
+  }),
   dashfeedPushed: aboutGroup((about) => `${nameOf(about.group)} has a new dashboard.`),
 
   /** The notification has a button that gives the person the requested role: "view" for access to the card, or "admin". */

@@ -28,9 +28,9 @@ export function chatFor(viewer: Viewer, group: GroupRecord, threadType: Official
 export function syncGroupChats(group: GroupRecord, person?: string) {
   for (const threadType of Object.keys(chats) as OfficialChat[]) {
     const { setting, standing } = chats[threadType]
-    // Templates have no chats.
-    const isOn = group.settings[setting] && !group.isTemplate
     const existing = groupChat(group, threadType)
+    // Templates get no chats, but a group that becomes a template keeps those that it has.
+    const isOn = group.settings[setting] && (existing !== undefined || !group.isTemplate)
     const thread = existing ?? (isOn ? openChat(group, threadType) : undefined)
     if (!thread) continue
     // When the chat is created, all members are added, not only `person`.

@@ -399,8 +399,12 @@ test("a group's members are in its chat, and its admins also in the admin chat, 
   memberships.insert({ _id: pairId(group._id, 'ben'), group: group._id, user: 'ben', standing: 'member', since: 0 })
   syncGroupChats(group)
   expect(await namesOf('ben')).toEqual(['Hikers'])
+  // The chats stay when the group becomes a template, but a new template gets none.
   syncGroupChats({ ...group, isTemplate: true })
-  expect(await namesOf('anna')).toEqual([])
+  expect(await namesOf('anna')).toEqual(['Hikers', 'Hikers (administrators)'])
+  for (const { _id } of threads.list({ group: group._id })) threads.remove(_id)
+  syncGroupChats({ ...group, isTemplate: true })
+  expect(threads.list({ group: group._id })).toEqual([])
 })
 
 test('the inbox lists only the first participants of a large chat, but always includes the viewer', async () => {

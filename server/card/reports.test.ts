@@ -82,7 +82,17 @@ test("super admins learn that a group's only active admin has deactivated their 
   await report(addMembers(['dora']), url)
   expect(notifications.list().map(({ user, messageDetails }) => [user, messageDetails.body])).toEqual([
     ['sue', '**Hikers** no longer has an active administrator. Please choose another one.'],
-    ['sue', '**dora** has reported **post**: Spam'],
+    ['sue', '**dora** has reported **post**: Spam (ben)'],
+  ])
+})
+
+test('a report says who wrote what, in case the author deletes the post, but not who wrote an anonymous one', async () => {
+  const add = (title: string, isAnonymous: boolean) =>
+    addCard({ type: 'text', title, url: title, body: 'She lives at *Mill Lane 4*.', author: 'ben', isAnonymous }, village.chapter)
+  for (const { url } of [add('gossip', false), add('rumour', true)]) await report(['cleo'], url)
+  expect(notifications.list().map(({ messageDetails }) => messageDetails.body)).toEqual([
+    '**cleo** has reported **gossip**: Spam (ben: She lives at Mill Lane 4.)',
+    '**cleo** has reported **rumour**: Spam (She lives at Mill Lane 4.)',
   ])
 })
 

@@ -1,11 +1,14 @@
 import type { Resolvers } from '../api/context'
+import { MAX_QUOTED } from '../conversation/reports'
 import { ensure } from '../errors'
+import { previewOf } from '../input/plainText'
 import { editorsOf, reviewersAmong } from '../notification/audience'
 import { deliverReport } from '../notification/notify'
 import { templates } from '../notification/templates'
 import { canManageCard, hasConfirmedContact, isAuthor, isCardAdmin, type Viewer } from '../permissions'
 import { type CardRecord, cards, type UserRecord, users } from '../store/records'
 import { daysAgo } from '../store/timestamp'
+import { visibleAuthor } from './author'
 import { getCard } from './card'
 import { hasMark, marks, setMark } from './marks'
 
@@ -49,7 +52,10 @@ export const reportResolvers: Resolvers = {
       if (!setMark('flag', user._id, card._id)) return card
       // Authors must not learn who has reported their posts.
       const reviewers = reviewersAmong(editorsOf(card), [card.author, user._id])
-      deliverReport(user, reviewers, 'UPDATE', templates.UPDATE({ actor: user, card, action: 'has reported', text: reason }))
+      // The author may delete the post before a reviewer has opened it.
+      const quote = [visibleAuthor(undefined, card)?.profile.full_name, previewOf(card.body, MAX_QUOTED)].filter(Boolean).join(': ')
+      const text = [reason?.trim(), quote && `(${quote})`].filter(Boolean).join(' ')
+      deliverReport(user, reviewers, 'UPDATE', templates.UPDATE({ actor: user, card, action: 'has reported', text }))
       const isCounted = isEstablished(user, card) && countReports(user) <= MAX_COUNTED
       return isCounted ? cards.update(card._id, { flags: (card.flags ?? 0) + 1 }) : card
     },

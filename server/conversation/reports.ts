@@ -15,7 +15,7 @@ import { messages, threads } from './threadRecords'
 import { addViolation } from './violation'
 
 /** Characters of a reported text that the reviewers can read even after its author has changed or deleted it. */
-const MAX_QUOTED = 1000
+export const MAX_QUOTED = 1000
 
 const nameOf = ({ profile }: UserRecord) => `**${escapeMarkdown(profile.full_name)}**`
 

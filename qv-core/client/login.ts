@@ -55,9 +55,10 @@ export async function postJsonAuthorized(path: string, body: unknown, token: str
   return send(path, body, { headers: { Authorization: `Bearer ${token}` }, ...options })
 }
 
-export async function loginWithPassword(email: string, password: string) {
+/** `hero`: the child who is playing on this device. Only their guardian can log in then. */
+export async function loginWithPassword(email: string, password: string, hero?: string) {
   if (!email || !password) return loginLog.error('Missing email and/or password', email, { hasPassword: Boolean(password) })
-  return postJson('api/login', { email, password })
+  return postJson('api/login', { email, password, hero })
 }
 
 export const smsLogin = {

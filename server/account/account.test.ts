@@ -115,6 +115,7 @@ test.each<[string, string, object, number]>([
   ['a missing password', '/api/login', { email: 'anna@x.org' }, 401],
   ['a list as the password', '/api/login', { email: 'anna@x.org', password: [PASSWORD] }, 401],
   ['an account that has no password', '/api/login', { email: 'hero', password: '' }, 401],
+  ["another hero's guardian", '/api/login', { email: 'anna@x.org', password: PASSWORD, hero: 'hero' }, 403],
   ['a missing phone number', '/api/login/sms/send', {}, 400],
   ['a code that was never sent', '/api/login/sms', { phone: PHONE, code: '0000' }, 400],
   ['a phone number that the client declares verified', '/api/login/sms', { phone: PHONE, alreadyVerified: true }, 401],
@@ -123,7 +124,7 @@ test.each<[string, string, object, number]>([
 ])('login endpoints reject %s with an error message', async (_what, path, body, status) => {
   const { _id } = await signUp()
   users.update(_id, { phone: '+14155550123' })
-  users.insert({ type: 'ephemeral', username: 'hero', profile: {}, created: 0 })
+  users.insert({ _id: 'hero', type: 'child', guardian: 'gwen', username: 'hero', profile: {}, created: 0 })
   expect(await post(path, body)).toEqual([status, { message: expect.any(String) }])
 })
 

@@ -59,10 +59,14 @@ function tokenFor(verified: UserRecord | undefined, renewed?: Session) {
   return { token: createToken(user._id, renewed) }
 }
 
-export const loginWithPassword = credentialHandler(async ({ email, password }, request) => {
+export const loginWithPassword = credentialHandler(async ({ email, password, hero }, request) => {
   const user = findAccount(text(email))
   const isCorrect = await isCorrectPassword(text(password), user, text(email), knownBrowserOf(user, request))
   if (!isCorrect) throw new HttpError(401, 'The email address or the password is wrong.')
+  // Another adult's session would replace the hero's, and only the hero's guardian could log the hero in again.
+  const guardian = users.get(text(hero))?.guardian
+  if (guardian && guardian !== user?._id)
+    throw new HttpError(403, 'This hero belongs to another guardian or teacher. Only they can unlock the door.')
   return user
 })
 

@@ -118,7 +118,7 @@ function LogoutButton({ isGuest }: { isGuest: boolean }) {
     showCustomToast(
       isGuest
         ? 'Are you sure you want to logout? Your PROGRESS WILL BE LOST unless you create an account.'
-        : 'Are you sure you want to logout? Only your guardian can log you in again.',
+        : 'Are you sure you want to logout? Only the guardian or teacher whose code you used can log you in again.',
       null,
       5000,
       TOAST_POSITION_RESPONSIVE,

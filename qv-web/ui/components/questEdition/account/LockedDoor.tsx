@@ -40,7 +40,7 @@ export default function LockedDoor({ successCallback, onCancel }: LockedDoorProp
     setErrorMessage(undefined)
     if (!hasNoProblems(newProblems)) return
     try {
-      await logIn(() => loginWithPassword(storedEmail || email.trim(), password))
+      await logIn(() => loginWithPassword(storedEmail || email.trim(), password, currentUser?._id))
     } catch {
       setErrorMessage({ message: 'There was an error logging in. Please try again soon.' })
     }

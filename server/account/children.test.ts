@@ -80,6 +80,9 @@ test('a guardian with a confirmed address can create children and decides what t
 
   const eve = await guardianOf(undefined, 'eve')
   await expect(ask(eve, DeactivateAccount, { userId: lou })).rejects.toThrow("can't")
+  // The child may have got the device while the guardian was logged in.
+  await expect(ask(guardian, DeactivateAccount, { userId: lou })).rejects.toThrow('confirm that it is you')
+  skipIdentityCheck(guardian)
   await ask(guardian, DeactivateAccount, { userId: lou })
   expect(await children(guardian)).toEqual([kim])
 })

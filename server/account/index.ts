@@ -112,11 +112,14 @@ const ownAccountResolvers: Resolvers = {
       return importAccounts(csvFileUrl)
     }),
 
-    deactivateAccount(_, { userId }, { user }) {
+    deactivateAccount(_, { userId }, context) {
+      const { user } = context
       const person = users.get(userId ?? user._id)
       ensure(person && canActFor(user, person), "You can't deactivate this account.")
       const isAlreadyDeactivated = person._id === user._id ? person.accountStatus === 'inactive' : isSuspended(person)
       if (isAlreadyDeactivated) return false
+      // Children get tablets on which their teacher is still logged in, and nobody can find a deleted hero again.
+      if (person.guardian === user._id) ensureIdentity(context, 'This deletes the hero for good.')
       deactivateAccount(person, user._id)
       return true
     },

@@ -53,6 +53,12 @@ export default function TamberlySignupPage() {
       ) : (
         <TamberlySignupStepTwo {...props} failure={error} isRunning={isRunning} onSubmit={create} />
       )}
+      {isEphemeral && step === 1 && (
+        <p>
+          Do you have an account already? Create a code in its settings on another device. Then cancel here, press the smiley and "Verify",
+          and enter the code.
+        </p>
+      )}
       <div className="sky-actions">
         {step === 2 ? <BackButton onClick={() => setStep(1)} /> : !isEphemeral && <BackLink to="/landing/sfl" />}
         <ButtonLink variant="quiet" to={isEphemeral ? '/' : '/sfl/login'}>

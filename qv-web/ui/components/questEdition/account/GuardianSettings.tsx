@@ -265,7 +265,10 @@ function AdvancedGuardianSettings() {
             <span className="settings-name">Hero Switcher Access</span>
             <FeatureSetToggle label="Hero Switcher Access" isOn={Boolean(currentUser?.featureSets?.includes(feature))} onChange={change} />
           </div>
-          <p>Your heroes can switch without your password. If they signed up with a code, log in once on each device they share.</p>
+          <p>
+            Your heroes can switch without your password. Those who signed up with a code can only switch to others with the same code, once
+            you have logged in on their device. Choose a hero there before you hand it over.
+          </p>
         </>
       )}
     </section>

@@ -36,7 +36,8 @@ export function SignupCodes() {
       await refetchCurrentUser()
     },
     {
-      confirm: (code) => `Delete the code ${code}? Nobody can sign up with it any more. Heroes who already did keep their accounts.`,
+      confirm: (code) =>
+        `Delete the code ${code}? Nobody can sign up with it any more. Heroes who already did keep their accounts, but can't share a device with heroes who get a new code.`,
       confirmLabel: 'Delete',
       isDestructive: true,
     },

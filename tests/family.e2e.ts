@@ -107,6 +107,11 @@ browserTest('a child signs up with a class code and is connected to its guardian
   await errorMessage(child).waitFor()
   await press(child, 'SIGNUP')
   await child.waitForURL(/my-quests/)
+  // The code's page is opened by a sibling at home.
+  for (const path of ['/sfl/login', `/sfl/class-code/${code}`]) {
+    await child.goto(baseUrl + path)
+    await child.getByText('This will log out Ben.').waitFor()
+  }
 
   await guardian.goto(`${baseUrl}/account/switch`)
   await guardian.getByRole('button', { name: 'Ben' }).waitFor()
@@ -115,6 +120,10 @@ browserTest('a child signs up with a class code and is connected to its guardian
   // A guest also needs a guardian's code, to keep their hero.
   const guest = await open('/landing/sfl', PHONE)
   await press(guest, 'PLAY')
+  await guest.getByLabel('age').waitFor()
+  await guest.goto(`${baseUrl}/sfl/login`)
+  await guest.getByText('Nobody can undo that.').waitFor()
+  await guest.goto(`${baseUrl}/my-quests?profile-editor=open`)
   await fill(guest, 'age', '6')
   await press(guest, 'Save')
   // "Verify" takes the place of "Save", and a tap right after the first would count as a double tap.

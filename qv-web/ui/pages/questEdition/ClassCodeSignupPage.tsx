@@ -5,9 +5,11 @@ import { useState } from 'react'
 import { useParams } from 'react-router'
 import { isEphemeralUser } from '../../components/account/userKinds'
 import { useAction } from '../../components/generic/useAction'
+import { HeroLogoutWarning } from '../../components/questEdition/account/HeroLogoutWarning'
 import { useSwitchAccount } from '../../components/questEdition/account/useSwitchAccount'
 import { CakeIcon, PersonIcon } from '../../components/questEdition/editionIcons'
-import { ageProblem, hasNoProblems, nameProblem, termsProblem } from '../../components/questEdition/editionRules'
+import { ageProblem, hasNoProblems, nameProblem, normalizeCode, termsProblem } from '../../components/questEdition/editionRules'
+import { useFamily } from '../../components/questEdition/heroes/useFamily'
 import { SkyField } from '../../components/questEdition/SkyField'
 import { SkyForm } from '../../components/questEdition/SkyForm'
 import { BackLink, SkyPage } from '../../components/questEdition/SkyPage'
@@ -23,6 +25,9 @@ export default function ClassCodeSignupPage() {
   const { data, error, refetch } = useGuardianOfVerificationCodeQuery({ variables: { code } })
   const guardian = data?.guardianOfVerificationCode
   const { currentUser } = useCurrentUser()
+  const classmates = useFamily().items
+  // On a device that a class shares, its heroes can switch to each other.
+  const canSwitchBack = classmates?.length !== 0 && currentUser?.guardianCode === normalizeCode(code)
   const [name, setName] = useState('')
   const [age, setAge] = useState('')
   const [termsAccepted, setTermsAccepted] = useState(hasNoTerms)
@@ -67,10 +72,12 @@ export default function ClassCodeSignupPage() {
         <p>
           This code belongs to <strong>{guardian}</strong>. Is that your guardian or your teacher? If not, go back.
         </p>
-        {isEphemeralUser(currentUser) && (
+        {isEphemeralUser(currentUser) ? (
           <p>
             You are playing as a guest. To keep your hero, go back, press the smiley, then "Verify", and enter <strong>{code}</strong>.
           </p>
+        ) : (
+          !canSwitchBack && <HeroLogoutWarning />
         )}
         <SkyField label="Name" autoComplete="off" icon={<PersonIcon />} value={name} error={problems.name} onChange={setName} />
         <SkyField

@@ -3,6 +3,7 @@ import { getQueryParam, safeReturnTo } from 'qv-core/config/urls'
 import { useState } from 'react'
 import { Link, useLocation } from 'react-router'
 import { useLogIn } from '../../components/account/login/useLogIn'
+import { HeroLogoutWarning } from '../../components/questEdition/account/HeroLogoutWarning'
 import { useSwitchAccount } from '../../components/questEdition/account/useSwitchAccount'
 import { emailProblem, hasNoProblems, loginPasswordProblem } from '../../components/questEdition/editionRules'
 import { EmailField, PasswordField, SkyForm, TamberlySignupFooter } from '../../components/questEdition/SkyForm'
@@ -38,6 +39,7 @@ export default function TamberlyLoginPage() {
   return (
     <SkyPage>
       <SkyForm title="Welcome back" failure={errorMessage?.message} onSubmit={submit}>
+        <HeroLogoutWarning />
         <EmailField value={email} error={problems.email} onChange={setEmail} />
         <PasswordField autoComplete="current-password" value={password} error={problems.password} onChange={setPassword} />
         <Button type="submit" loading={isLoading}>

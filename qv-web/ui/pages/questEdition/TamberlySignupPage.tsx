@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { useLocation } from 'react-router'
 import { useAvailabilityChecks } from '../../components/account/signup/useAvailabilityChecks'
 import { useAction } from '../../components/generic/useAction'
+import { HeroLogoutWarning } from '../../components/questEdition/account/HeroLogoutWarning'
 import { useSwitchAccount } from '../../components/questEdition/account/useSwitchAccount'
 import { PersonIcon } from '../../components/questEdition/editionIcons'
 import { emailProblem, hasNoProblems, nameProblem, newPasswordProblems, termsProblem } from '../../components/questEdition/editionRules'
@@ -49,7 +50,7 @@ export default function TamberlySignupPage() {
   return (
     <SkyPage>
       {step === 1 ? (
-        <TamberlySignupStepOne {...props} onNext={() => setStep(2)} />
+        <TamberlySignupStepOne {...props} keepsHero={isEphemeral} onNext={() => setStep(2)} />
       ) : (
         <TamberlySignupStepTwo {...props} failure={error} isRunning={isRunning} onSubmit={create} />
       )}
@@ -69,7 +70,7 @@ export default function TamberlySignupPage() {
   )
 }
 
-function TamberlySignupStepOne({ signup, change, onNext }: StepProps & { onNext(): void }) {
+function TamberlySignupStepOne({ signup, change, keepsHero, onNext }: StepProps & { keepsHero: boolean; onNext(): void }) {
   const { name, email } = signup
   const [problems, setProblems] = useState<{ name?: string; email?: string }>({})
   const checks = useAvailabilityChecks({ setErrorMessage: (_, message) => setProblems((previous) => ({ ...previous, email: message })) })
@@ -82,6 +83,7 @@ function TamberlySignupStepOne({ signup, change, onNext }: StepProps & { onNext(
   }
   return (
     <SkyForm title="For parents and teachers" onSubmit={next}>
+      {!keepsHero && <HeroLogoutWarning />}
       <SkyField
         label="Name"
         autoComplete="name"

@@ -11,7 +11,7 @@ import {
 import { ensureValidPassword, hashPassword } from '../account/password'
 import { normalizePhone } from '../account/phoneCodes'
 import { ensure } from '../errors'
-import { ensureNotHero } from '../group/joining'
+import { ensureNotGuest, ensureNotHero } from '../group/joining'
 import { isGroupMember, isRemovedFrom, joinAction, type Viewer } from '../permissions'
 import { transaction } from '../store/database'
 import { type GroupRecord, type UserRecord, users } from '../store/records'
@@ -50,6 +50,7 @@ function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password
 
 function ensureCanBuy(user: UserRecord, group: GroupRecord, allowsDuplicates: boolean) {
   ensureNotHero(user)
+  ensureNotGuest(user)
   const { isSelling, canPayNow, hasPurchase } = saleStatusOf(user, group)
   ensure(isSelling && canPayNow, 'This group sells nothing at the moment.')
   ensure(allowsDuplicates || !hasPurchase, 'You have already bought this.')

@@ -181,6 +181,17 @@ test('a visitor who buys something gets an account that they can claim', async (
   expect(users.get(dora._id)!.email).toBe(dora.email)
 })
 
+test("guests of a conversation can't buy or claim a ticket before they have claimed their account, because they would lose it", async () => {
+  users.insert({ _id: 'dora', type: 'ephemeral', profile: { full_name: 'Dora' }, created: 0 })
+  const [ticket] = (await buy('ben', 'picnic')).productInstances!
+  const claim = () => ask('dora', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })
+  for (const attempt of [() => order('dora', 'picnic'), () => order('dora', 'club'), claim])
+    await expect(attempt()).rejects.toThrow('claim your account first')
+  users.update('dora', { type: 'normal', email: 'dora@example.org' })
+  await claim()
+  expect(standingOf('picnic', 'dora')).toBe('member')
+})
+
 test('a visitor can buy with an address that an account has added, but not confirmed, unless it logs in with the address', async () => {
   const buy = () => order(undefined, 'picnic', { customerDetails: { name: 'Dora', email: 'dora@example.org' } })
   users.update('ben', { email: 'dora@example.org', phone: '+14155550123', isVerified: false, password: 'hash' })

@@ -2,7 +2,7 @@ import type { ClaimTicketInput, TicketClaimLinkInput, TicketClaimLinkResult } fr
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { sendRateLimitedMail } from '../account/emails'
 import { ensure, UserError } from '../errors'
-import { ensureNotHero } from '../group/joining'
+import { ensureNotGuest, ensureNotHero } from '../group/joining'
 import { setStanding } from '../group/standing'
 import { escapeMarkdown } from '../input/plainText'
 import { rateLimits } from '../limits/rateLimits'
@@ -73,6 +73,7 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   ensure(ticket, 'This ticket has already been claimed.')
   ensure(ticket.owner !== user._id, 'This ticket is already yours.')
   if (ticket.owner !== guardianOf(user)) ensureNotHero(user)
+  ensureNotGuest(user)
   ensure(!isRemovedFrom(user, groups.get(ticket.group)!), 'Please ask the hosts whether you can come back.')
   const claimed = tickets.update(ticket._id, { owner: user._id, transferToken: null })
   admitWithTicket(user, ticket.group)

@@ -47,6 +47,10 @@ const membershipOf = (user: UserRecord, group: GroupRecord) => memberships.get(p
 
 export const ensureNotHero = (user: UserRecord) => ensure(!isHero(user), 'Please ask your guardian to do this.')
 
+/** Guests who only gave their name can't log in again. They would lose their tickets, and couldn't cancel a subscription. */
+export const ensureNotGuest = ({ type }: UserRecord) =>
+  ensure(type !== 'ephemeral', 'Please claim your account first, so that you can log in again later.')
+
 /** Joins immediately, sends a request or accepts an invitation, whichever the user can do. Throws if they have to pay first. */
 export function joinGroup(user: UserRecord, group: OpenedGroup) {
   if (isMemberOrAdmin(membershipOf(user, group)?.standing) || isAwaitingApproval(user, group)) return

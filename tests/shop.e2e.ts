@@ -1,12 +1,14 @@
 import type { Page } from 'playwright-core'
 import {
   AddPhoneToUser,
+  AddUserToGroup,
   ConfirmIdentity,
   CreateGroup,
   CreateProduct,
   CreateStripeConnectedAccount,
   SendSmsVerificationCode,
 } from 'qv-core/graphql/user/generated/mutations'
+import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import {
   baseUrl,
@@ -22,28 +24,35 @@ import {
   waitForMessage,
 } from './browserTest'
 
-/** Creates an event with tickets for $25, or half price with a coupon. */
-async function announceConcert() {
-  const { createGroup } = await sendQuery(RUTH, CreateGroup, {
-    input: { name: 'Barn Concert', subtype: 'event', settings: { protectionLevel: 'public' } },
-  })
+/** Creates a group that can sell, and its product. */
+async function openShop(
+  name: string,
+  subtype: 'event' | 'general',
+  product: { name: string; price: number; type?: string; coupons?: object[] },
+) {
+  const { createGroup } = await sendQuery(RUTH, CreateGroup, { input: { name, subtype, settings: { protectionLevel: 'public' } } })
   const groupId = createGroup!._id
   const account = { groupId, email: RUTH.email, country: 'US' }
   const { onboardGroupConnectedAccount } = await sendQuery(RUTH, CreateStripeConnectedAccount, { input: account })
   await fetch(`${onboardGroupConnectedAccount!.url}?complete`, { method: 'POST', redirect: 'manual' })
+  await sendQuery(RUTH, CreateProduct, { input: { ...product, fulfillment: { groupId } } })
+  return groupId
+}
+
+/** Creates an event with tickets for $25, or half price with a coupon. */
+async function announceConcert() {
   const coupons = [{ name: 'Friends', code: 'FRIENDS', percentage: 0.5 }]
-  await sendQuery(RUTH, CreateProduct, { input: { name: 'A seat', price: 2500, fulfillment: { groupId }, coupons } })
-  return `/g/${groupId}`
+  return `/g/${await openShop('Barn Concert', 'event', { name: 'A seat', price: 2500, coupons })}`
 }
 
 /** Buttons of an open dialog come after those of the page. */
 const pressLast = (page: Page, name: string) => button(page, name).last().click()
 
-async function payWith(page: Page, number: string) {
+async function payWith(page: Page, number: string, action = 'Place Order') {
   await page.getByLabel('Card Number').fill(number)
   await page.getByLabel('MM/YY').fill('12/40')
   await page.getByLabel('CVC').fill('123')
-  await pressLast(page, 'Place Order')
+  await pressLast(page, action)
 }
 
 browserTest('two tickets are bought with a coupon, and one is transferred to a friend', async ({ open }) => {
@@ -162,6 +171,25 @@ browserTest('a group sets up its merchant account and then sells memberships', a
   await page.getByRole('dialog', { name: 'Sales' }).waitFor({ state: 'detached' })
   await openSales()
   await page.getByRole('button', { name: 'New Subscription' }).waitFor()
+})
+
+browserTest('a subscriber who has become an administrator can still cancel the subscription', async ({ open }) => {
+  const groupId = await openShop('Wheel Club', 'general', { name: 'A month', price: 2400, type: 'GROUP_SUBSCRIPTION' })
+  const subscriber = await signUp('Sam Potter')
+  const page = await open(`/g/${groupId}`)
+  await logIn(page, subscriber)
+  await pressLast(page, 'Subscribe')
+  await page.getByRole('textbox', { name: 'Phone number' }).fill('2025550145')
+  await pressLast(page, 'Continue')
+  await payWith(page, '4242424242424242', 'Subscribe')
+  await pressLast(page, 'Done')
+  const { currentUser } = await sendQuery(subscriber, CurrentUserSimple, {})
+  await sendQuery(RUTH, AddUserToGroup, { groupId, userId: currentUser!._id, admin: true })
+  await page.goto(`${baseUrl}/u/profile?tab=purchases`)
+  await pressLast(page, 'Manage Membership')
+  await pressLast(page, 'Cancel Subscription')
+  await pressLast(page, 'Ok')
+  await page.getByText(/Subscription cancelled, ends/).waitFor()
 })
 
 browserTest('a guest buys a ticket and finds it in the account they create later', async ({ open }) => {

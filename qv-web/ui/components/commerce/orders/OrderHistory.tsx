@@ -11,9 +11,11 @@ import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { CENTERED } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { TICKET_MODAL } from '../../group/actions/modalOptions'
+import { MEMBERSHIP_MODAL_TYPE, SHOP_MODAL, TICKET_MODAL } from '../../group/actions/modalOptions'
+import { findMembershipOrder } from '../membership/membershipState'
 import { Price } from '../Price'
 import { ShopItem } from '../ShopItem'
+import { ManageMembership } from '../screens'
 import { asGroup, sellerOf } from '../seller'
 import OrderTicketSharing from '../tickets/OrderTicketSharing'
 import TicketViewer from '../tickets/TicketViewer'
@@ -85,6 +87,16 @@ function OrderHistoryItem({ order }: { order: Order }) {
             onClick={() => newModal(<OrderTicketSharing orderId={_id} />, { hideButton: true }, CENTERED)}
           >
             {`Transfer ${ticketLabel}`}
+          </Button>
+        )}
+        {/* Admins have no other way to cancel their own subscription: on the group's page, they manage its sales instead. */}
+        {group && findMembershipOrder([order]) && (
+          <Button
+            variant="secondary"
+            size="small"
+            onClick={() => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_MODAL_TYPE)}
+          >
+            {t('manage_membership', 'Manage Membership')}
           </Button>
         )}
         {group && group.subtype !== 'event' && (

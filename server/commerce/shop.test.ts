@@ -359,6 +359,17 @@ test("people who leave or are deactivated aren't charged again, and can rejoin d
   expect(subscriptions.list().map(({ status }) => status)).toEqual(['canceled', 'canceled'])
 })
 
+test('people who have declined an event can come after all with their ticket, also without a membership of the group above it', async () => {
+  const [, ticket] = (await buy('ben', 'picnic', 2)).productInstances!
+  await ask('cleo', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })
+  groups.update('picnic', { parentGroup: 'club' })
+  const respond = (text: string) => ask('cleo', `mutation { ${text}(groupId: "picnic", userId: "cleo") { group { _id } } }`)
+  await respond('respondNotGoingToGroupEvent')
+  expect(standingOf('picnic', 'cleo')).toBe('notGoing')
+  await respond('addUserToGroup')
+  expect(standingOf('picnic', 'cleo')).toBe('member')
+})
+
 test('members of a paid group can join its subgroups without buying anything', async () => {
   groups.insert({ ...groups.get('picnic')!, _id: 'bench', username: 'bench', subtype: 'general', parentGroup: 'club' })
   join('club', 'cleo', 'member')

@@ -22,14 +22,15 @@ export function admission(person: Viewer, group: OpenedGroup): 'approved' | 'una
 
 /** What the viewer can do to join the group, which may include a payment. For a visitor, what they could do after signing up. */
 export function joinAction(viewer: Viewer, group: OpenedGroup): GroupAction {
-  const { canPayNow, isPaidFor } = saleStatusOf(viewer, group)
+  const { canPayNow, isPaidFor, hasPurchase } = saleStatusOf(viewer, group)
   const invitedAs = invitedRole(viewer, group)
   const needsParentMembership = groupsAbove(group).some((above) => {
-    const { isSelling, hasPurchase } = saleStatusOf(viewer, above)
-    return isSelling && !hasPurchase && !isGroupMember(viewer, above)
+    const status = saleStatusOf(viewer, above)
+    return status.isSelling && !status.hasPurchase && !isGroupMember(viewer, above)
   })
   if (isGroupAdmin(viewer, group)) return 'joinGroup'
-  if (needsParentMembership) return 'purchaseParentAccess'
+  // A ticket is enough. Its owner may have got it from a member, or have left the parent group since.
+  if (needsParentMembership && !hasPurchase) return 'purchaseParentAccess'
   if (admission(viewer, group) === 'request') return isPaidFor ? 'requestJoinGroup' : 'requestToPurchaseAccess'
   // People who are invited as admins need no ticket. Until tickets are on sale, people can say that they are interested.
   if (!isPaidFor && invitedAs !== 'admin') return canPayNow || group.subtype !== 'event' ? 'purchaseAccess' : 'expressInterest'

@@ -359,6 +359,18 @@ test("people who leave or are deactivated aren't charged again, and can rejoin d
   expect(subscriptions.list().map(({ status }) => status)).toEqual(['canceled', 'canceled'])
 })
 
+test("people who were removed from a group can't pay an overdue month, because it wouldn't let them back in", async () => {
+  confirmPayment((await order('ben', 'club')).paymentIntent!.client_secret!, typed(GOOD))
+  await ask('ben', addCardToCustomerAccount, { token: typed(DECLINED), setAsDefault: true })
+  skipToMonthEnd(subscriptions.list()[0]!)
+  const [invoice] = (await ask('ben', ListInvoicesForUser, { input: { groupId: 'club' } })).listInvoicesForUser!.results!
+  const [card] = (await ask('ben', GetLoggedInCustomerCards)).getLoggedInCustomerCards!.results!
+  const pay = () => ask('ben', RetryInvoice, { invoiceId: invoice!.id!, paymentMethodId: card!.id! })
+  await pay()
+  await ask('anna', AddUserToGroup, { groupId: 'club', userId: 'ben', remove: true })
+  await expect(pay()).rejects.toThrow('no longer a member')
+})
+
 test('people who have declined an event can come after all with their ticket, also without a membership of the group above it', async () => {
   const [, ticket] = (await buy('ben', 'picnic', 2)).productInstances!
   await ask('cleo', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })

@@ -43,6 +43,12 @@ function getOwnSubscription(user: UserRecord, id: string): SubscriptionRecord {
   return subscription
 }
 
+/** People who have left the group, or were removed from it, can only cancel: paying again wouldn't let them back in. */
+function ensureStillMember(user: UserRecord, subscription: SubscriptionRecord) {
+  const group = groups.get(orders.first({ subscription: subscription._id })?.group)
+  ensure(group && isGroupMember(user, group), 'You are no longer a member of this group.')
+}
+
 export const subscriptionResolvers: Resolvers = {
   Query: {
     listInvoicesForUser(_, { input }, { viewer }) {
@@ -55,14 +61,14 @@ export const subscriptionResolvers: Resolvers = {
     cancelSubscriptionForGroupAtPeriodEnd: withoutTransaction(async (_, { subscriptionId, cancelAtPeriodEnd }, { user }) => {
       const subscription = getOwnSubscription(user, subscriptionId)
       ensure(subscription.status === 'active', 'This subscription is not active.')
-      const group = groups.get(orders.first({ subscription: subscription._id })?.group)
-      ensure(cancelAtPeriodEnd || (group && isGroupMember(user, group)), 'You are no longer a member of this group.')
+      if (!cancelAtPeriodEnd) ensureStillMember(user, subscription)
       return payments.setCancelAtPeriodEnd(subscription, cancelAtPeriodEnd)
     }),
     retryInvoice: withoutTransaction(async (_, { invoiceId, paymentMethodId }, { user }) => {
       const invoice = invoices.get(invoiceId)
       const subscription = getOwnSubscription(user, invoice?.subscription ?? '')
       ensure(invoice?.status === 'open', 'This invoice is no longer open.')
+      ensureStillMember(user, subscription)
       const card = paymentCards.get(paymentMethodId)
       ensure(card && card.customer === subscription.customer, 'Please save a card first.')
       return payments.retryInvoice(invoice, card)

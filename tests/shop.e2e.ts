@@ -240,6 +240,23 @@ browserTest('a guest buys a ticket and finds it in the account they create later
   await page.getByText('Your tickets').waitFor()
 })
 
+browserTest('a guest who logs in in another tab before paying is told where to find the purchase', async ({ open }) => {
+  const page = await open(await announceConcert())
+  await pressLast(page, 'Tickets')
+  await pressLast(page, 'Purchase')
+  await pressLast(page, 'Continue as Guest')
+  await page.getByLabel('Name').fill('Ada Holm')
+  await page.getByLabel('Email').fill(`ada-${process.pid}@example.org`)
+  await page.getByRole('textbox', { name: 'Phone number' }).fill('2025550146')
+  await pressLast(page, 'Continue')
+  await page.getByLabel('Card Number').waitFor()
+  const otherTab = await page.context().newPage()
+  await otherTab.goto(baseUrl)
+  await logIn(otherTab, await signUp('Ada Holm'))
+  await payWith(page, '4242424242424242')
+  await page.getByText('We have sent you an email').waitFor()
+})
+
 browserTest('a guest whose phone number belongs to an account is sent to its login', async ({ open }) => {
   const phone = `+1415${String(process.pid).padStart(7, '5')}`
   const owner = await signUp('Nils Holm')

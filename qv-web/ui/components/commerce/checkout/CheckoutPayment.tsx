@@ -30,7 +30,7 @@ export function CheckoutPayment({ group, order, goBack }: CheckoutPaymentProps) 
   const [setAsDefault, setSetAsDefault] = useState(false)
   const [isPaid, setPaid] = useState(false)
   const isMonthly = isSubscription(order.product)
-  if (isPaid) return <PaymentComplete group={group} orderId={order._id} />
+  if (isPaid) return <PaymentComplete group={group} order={order} />
 
   async function pay(card: TypedCard) {
     // Subscriptions renew with the default card, so their card is always saved. The first saved card becomes the default.

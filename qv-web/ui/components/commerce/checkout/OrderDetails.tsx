@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { withQuery } from 'qv-core/config/urls'
 import { useCreateCustomerOrderMutation } from 'qv-core/graphql/user/generated/mutations'
 import { calculateOrderTotal } from 'qv-core/rules/money'
@@ -34,6 +35,7 @@ export function OrderDetails(props: OrderDetailsProps) {
   const { group, offer, quantity, setQuantity, discount, suggestedCode, setDiscount, customer, setCustomer, onPlaced } = props
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()
+  const { currentUser } = useCurrentUser()
   const [errors, setErrors] = useState<CustomerErrors>({})
   const [createOrder] = useCreateCustomerOrderMutation()
   const isEvent = isEventGroup(group)
@@ -58,6 +60,7 @@ export function OrderDetails(props: OrderDetailsProps) {
       const { _id, paymentIntent } = data!.createOrder!
       onPlaced({
         _id,
+        isGuest: !currentUser,
         clientSecret: paymentIntent!.client_secret!,
         amount: paymentIntent!.amount!,
         expected: calculateOrderTotal(offer.price ?? 0, quantity || 0, applied?.percentage),

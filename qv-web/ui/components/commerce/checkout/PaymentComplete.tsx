@@ -1,4 +1,3 @@
-import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTimeout } from 'qv-core/utilities/timers'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -9,17 +8,18 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { type GroupDetails, isEventGroup } from '../../group/group'
 import { ShopMessage } from '../ShopMessage'
 import OrderTicketSharing from '../tickets/OrderTicketSharing'
+import type { PlacedOrder } from './purchase'
 import { useFulfilment } from './useFulfilment'
 
 /** After this time, in ms, the user can close the screen and is notified later. */
 const SLOW_AFTER = 20_000
 
 /** Shown after the payment, while the order is processed and once it is complete. */
-export function PaymentComplete({ group, orderId }: { group: GroupDetails; orderId: string }) {
+export function PaymentComplete({ group, order }: { group: GroupDetails; order: PlacedOrder }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals, newModal } = useModal()
-  const { currentUser } = useCurrentUser()
-  const state = useFulfilment(orderId, group._id)
+  const { _id: orderId, isGuest } = order
+  const state = useFulfilment(orderId, group._id, isGuest)
 
   if (state === 'waiting') return <FulfillingOrder close={closeAllModals} />
   if (state === 'unreachable') {
@@ -38,10 +38,8 @@ export function PaymentComplete({ group, orderId }: { group: GroupDetails; order
   }
   return (
     <ShopMessage animation={CHECKBOX_ANIMATION} title={t('payment_complete', 'Payment Complete!')} onClose={closeAllModals}>
-      {!currentUser && (
-        <p>{t('claim_by_mail', 'We have sent you an email with a link to your account, where you will find your purchase.')}</p>
-      )}
-      {currentUser && isEventGroup(group) && (
+      {isGuest && <p>{t('claim_by_mail', 'We have sent you an email with a link to your account, where you will find your purchase.')}</p>}
+      {!isGuest && isEventGroup(group) && (
         <Button
           variant="secondary"
           onClick={() => newModal(<OrderTicketSharing orderId={orderId} />, { className: 'no-top-padding', hideButton: true }, CENTERED)}

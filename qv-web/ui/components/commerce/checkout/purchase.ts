@@ -14,6 +14,8 @@ export interface AppliedCode {
 /** An order with the price that the server has set. */
 export interface PlacedOrder {
   _id: string
+  /** Placed without an account. Even if the buyer logs in before paying, in another tab, the order belongs to the guest. */
+  isGuest: boolean
   clientSecret: string
   product: Offer
   quantity: number

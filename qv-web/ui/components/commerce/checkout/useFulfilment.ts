@@ -1,5 +1,4 @@
 import { useApolloClient } from '@apollo/client/react'
-import { useCurrentUser } from 'qv-core/client/currentUser'
 import { GetEventGroup, GetUserOrdersForGroup } from 'qv-core/graphql/user/generated/queries'
 import { logger } from 'qv-core/services/logger'
 import { sleep } from 'qv-core/utilities/timers'
@@ -12,16 +11,15 @@ const MAX_FAILURES = 5
 export const OWNERSHIP_QUERIES = ['GroupDashboard', 'CurrentUserSimple']
 
 /** Polls until the server has processed a paid order, then refetches the group. */
-export function useFulfilment(orderId: string, groupId: string) {
+export function useFulfilment(orderId: string, groupId: string, isGuest: boolean) {
   const client = useApolloClient()
-  const isVisitor = !useCurrentUser().currentUser
   const [state, setState] = useState<'waiting' | 'unreachable' | 'complete'>('waiting')
 
   useEffect(() => {
     let isMounted = true
     async function isFulfilled() {
-      // Visitors can't query their order. Don't wait for it, as the payment has already been confirmed.
-      if (isVisitor) return true
+      // Guests can't query their order. Don't wait for it, as the payment has already been confirmed.
+      if (isGuest) return true
       const { data } = await client.query({ query: GetUserOrdersForGroup, variables: { groupId }, fetchPolicy: 'network-only' })
       return data?.getOrdersForUserForGroup?.some(({ _id }) => _id === orderId)
     }
@@ -38,12 +36,12 @@ export function useFulfilment(orderId: string, groupId: string) {
       if (!isMounted) return
       await client.query({ query: GetEventGroup, variables: { _id: groupId }, fetchPolicy: 'network-only' }).catch(log.error)
       if (isMounted) setState('complete')
-      if (!isVisitor) await client.refetchQueries({ include: OWNERSHIP_QUERIES }).catch(log.error)
+      if (!isGuest) await client.refetchQueries({ include: OWNERSHIP_QUERIES }).catch(log.error)
     }
     poll()
     return () => {
       isMounted = false
     }
-  }, [client, isVisitor, orderId, groupId])
+  }, [client, isGuest, orderId, groupId])
   return state
 }

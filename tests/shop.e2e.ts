@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core'
+import { CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import {
   AddPhoneToUser,
   AddUserToGroup,
@@ -16,6 +17,7 @@ import {
   button,
   createGroup,
   holdRequests,
+  idOf,
   logIn,
   PHONE,
   RUTH,
@@ -255,6 +257,23 @@ browserTest('a guest who logs in in another tab before paying is told where to f
   await logIn(otherTab, await signUp('Ada Holm'))
   await payWith(page, '4242424242424242')
   await page.getByText('We have sent you an email').waitFor()
+})
+
+browserTest('a guest of a conversation claims their account at the checkout, and then goes on', async ({ open }) => {
+  const participants = await Promise.all([RUTH, await signUp('Ada Lund')].map(idOf))
+  const { createMessageThread } = await sendQuery(RUTH, CreateMessageThread, { input: { participants, displayName: 'Boat crew' } })
+  const page = await open(`/messages/join/${createMessageThread!._id}`)
+  await page.getByLabel('NAME').fill('Dora')
+  await pressLast(page, 'Join Chat')
+  await page.waitForURL('**/messages/*')
+  await page.goto(baseUrl + (await announceConcert()))
+  await pressLast(page, 'Tickets')
+  await pressLast(page, 'Purchase')
+  await page.getByRole('dialog', { name: 'Checkout' }).getByRole('button', { name: 'Claim Account' }).click()
+  await page.getByLabel('Email').fill(`dora-${process.pid}@example.org`)
+  await page.getByLabel('Password').fill('Kingfisher-9')
+  await pressLast(page, 'Claim Account')
+  await page.getByText('Customer Details').waitFor()
 })
 
 browserTest('a guest whose phone number belongs to an account is sent to its login', async ({ open }) => {

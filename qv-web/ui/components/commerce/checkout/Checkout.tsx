@@ -7,6 +7,8 @@ import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../../dsc/overlay/useModal'
+import ClaimAccountBanner from '../../account/claim/ClaimAccountBanner'
+import { canClaimAccount } from '../../account/userKinds'
 import { isEventPast } from '../../event/eventDates'
 import { ShopFrame } from '../ShopFrame'
 import { CheckoutPayment } from './CheckoutPayment'
@@ -48,6 +50,13 @@ export default function Checkout({ group: { _id }, product, quantity: initialQua
   const group = data?.groupById
   const offer = group && !isEventPast(group) ? group.products?.find((each) => each._id === product?._id) : undefined
   if (group && order) return <CheckoutPayment group={group} order={order} goBack={() => setOrder(undefined)} />
+  if (group && offer && canClaimAccount(currentUser)) {
+    return (
+      <ShopFrame title={t('checkout', 'Checkout')} onClose={closeAllModals}>
+        <ClaimAccountBanner />
+      </ShopFrame>
+    )
+  }
   if (group && offer) {
     const state = {
       quantity,

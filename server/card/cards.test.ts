@@ -181,6 +181,14 @@ test("a member who edits or moves a post can't change its protection level and s
   expect(await change('anna', settings)).toMatchObject({ library_settings: { protectionLevel: 'public', engagementTypes: ['comment'] } })
 })
 
+test("a moved post keeps the editors whom the group's admins have chosen", async () => {
+  const url = (await post('ben')).url!
+  await ask('anna', UpdateUserRoleForUrl, { url, userId: 'cleo', role: 'admin' })
+  const { url: newParentUrl } = addCard({ type: 'chapter', library_settings: { allowPostbox: true } }, village.shelf)
+  await ask('ben', MoveCard, { cardUrl: url, newParentUrl })
+  expect((await read('cleo', url)).loggedInUserCanEdit).toBe(true)
+})
+
 test("non-members can only request view access to a group's cards, and people who leave the group lose their card roles", async () => {
   village = openTestGroup({ protectionLevel: 'private' })
   const { url } = village.shelf

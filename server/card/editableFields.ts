@@ -1,7 +1,7 @@
 import { getCardFacts } from 'qv-core/rules/cardFacts'
 import { belongsToGroupPage } from '../group/shelf'
 import { canManageCard, isAuthor, keysOf, showsAuthors } from '../permissions'
-import { type CardRecord, cards, type UserRecord } from '../store/records'
+import { type CardRecord, cardRoles, cards, type UserRecord, users } from '../store/records'
 import { canChooseAnonymity } from './author'
 import { CONTAINER_TYPES, isContainer, newsSetting } from './card'
 import { type CardInput, EDIT_PERMISSIONS, type SharedField, WRITER_FIELD_NAMES } from './inputFields'
@@ -46,9 +46,13 @@ export function editablePart(input: Partial<CardInput>, type: Type, isManager: b
 
 /** Resets a moved or copied card and everything below it to the settings of its new container, unless the user manages that container. */
 export function adoptParentSettings(user: UserRecord, card: CardRecord): CardRecord {
+  const container = cards.get(card.parent)
+  // Authors can give roles on their own posts, even to themselves. These must not make anybody an admin in other people's channels.
+  if (container && !canManageCard(user, container))
+    for (const { _id, givenBy } of cardRoles.list({ card: subtree(card).map((each) => each._id) }))
+      if (!canManageCard(users.get(givenBy), container)) cardRoles.remove(_id)
   // Authors who move their post to a container that hides names stay anonymous, even if it shows names later.
-  if (!isContainer(card) && showsAuthors(cards.get(card.parent)) === false && isAuthor(user, card))
-    cards.update(card._id, { isAnonymous: true })
+  if (!isContainer(card) && showsAuthors(container) === false && isAuthor(user, card)) cards.update(card._id, { isAnonymous: true })
   if (!canManageCard(user, card))
     for (const { _id, type, parent, library_settings: settings } of subtree(card))
       cards.update(_id, {

@@ -4,7 +4,7 @@ import { ensure } from '../errors'
 import { editorsOf } from '../notification/audience'
 import { notify } from '../notification/notify'
 import { toStoredAnswers } from '../people/customFields'
-import { canEditCard, ensureCanRespond, type Viewer } from '../permissions'
+import { canEditCard, canSpeakTo, ensureCanRespond, type Viewer } from '../permissions'
 import { type ApplicationRecord, applicationOf, applications, type CardRecord, cards, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 import { visibleActor } from './author'
@@ -65,6 +65,10 @@ export const postingResolvers: Resolvers = {
       ensure(card.type === 'posting', 'This is not a posting.')
       ensureCanRespond(user, card)
       ensure(!canEditCard(user, card), "You can't apply for your own posting.")
+      // Only accepted applicants and admins can read what is posted below a posting, so a hero's guardian couldn't.
+      const author = users.get(card.author)
+      ensure(canSpeakTo(author, user), 'Please ask your guardian to do this.')
+      ensure(!author || canSpeakTo(user, author), "Only this hero's family and connections can apply.")
       ensure(statusOf(card) === 'OPEN', 'This posting is closed.')
       ensure(!applicationOf(user, card), 'You have already applied.')
       notify('newApplication', editorsOf(card), { actor: user, card })

@@ -190,14 +190,22 @@ export function hasHiddenAuthor(card: CardRecord): boolean {
   return isContainer(above) && !isContainer(card) ? showsAuthors(above) === false : hasHiddenAuthor(above)
 }
 
-/** Whether the author writes as an admin of the group or of the platform's content. Their own feed or quest doesn't count. */
-const speaksOfficially = (author: UserRecord, path: CardRecord[], group: GroupRecord | undefined) =>
-  hasAdminRole(author, path, group) && (group !== undefined || earnsCredential(path.at(-1)))
+/**
+ * Whether the author writes as an admin of the group or of the platform's content. Their own feed or quest doesn't count, nor do roles in
+ * posts by ordinary members, who can give them to anybody.
+ */
+function speaksOfficially(author: UserRecord, path: CardRecord[], group: GroupRecord | undefined) {
+  if (group) return hasAdminRole(author, path, group)
+  const official = path.filter((card, at) => earnsCredential(card) || path.slice(at).every(isContainer))
+  return earnsCredential(path.at(-1)) && hasAdminRole(author, official, group)
+}
 
-/** Whether a block or child safety hides the card because of its author. Admins of the card still see it. */
+/**
+ * Whether a block or child safety hides the card because of its author. Chapters are hidden together with the post or personal feed that
+ * contains them. Admins of the card still see it.
+ */
 function isHiddenWithAuthor(viewer: Viewer, card: CardRecord, path: CardRecord[], group: GroupRecord | undefined): boolean {
-  const isSharedContainer = isContainer(card) && card.url !== feedUrl(card.author)
-  const author = isSharedContainer ? undefined : users.get(card.author)
+  const author = users.get(path.find((each) => !isContainer(each) || each.url === feedUrl(each.author))?.author)
   if (!author || !areMutuallyHidden(viewer, author)) return false
   // This hides anonymous posts too, because they can address or mention a child.
   if (areChildAndStranger(viewer, author))

@@ -1,4 +1,11 @@
-import { AttachedCard, RequestAccessToCard, SubmitContentEditSuggestion } from 'qv-core/graphql/card/generated/mutations'
+import {
+  ApplyToPosting,
+  AttachedCard,
+  AttachedChapter,
+  MoveCard,
+  RequestAccessToCard,
+  SubmitContentEditSuggestion,
+} from 'qv-core/graphql/card/generated/mutations'
 import { GetCardByURL, NewsFeed } from 'qv-core/graphql/card/generated/queries'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
@@ -26,7 +33,7 @@ import { setStanding } from '../group/standing'
 import { notifications } from '../notification/notificationRecords'
 import { connections } from '../people/connection'
 import { openDatabase } from '../store/database'
-import { cardRoles, cards, feedUrl, type GroupRecord, pairId, type UserRecord } from '../store/records'
+import { cardRoles, cards, feedUrl, type GroupRecord, pairId, type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 import { ask } from '../testing/api'
 import { person } from '../testing/person'
@@ -264,6 +271,58 @@ test.each(attempts)('a child never gets the message when a stranger %s, but an a
   }
   await attempt(targets.grownUp)
   expect(await receivedBy(targets.grownUp)).toContain(STRANGER_TEXT)
+})
+
+test('a stranger with a role on their own posts is still hidden from children', async () => {
+  const library = addCard({ type: 'library', author: person('Ruth', { isUserSuperAdmin: true })._id })
+  const [channel, publicChapter] = [cards.get(club.shelf), library].map(
+    (parent) => addCard({ type: 'chapter', library_settings: { allowPostbox: true } }, parent).url,
+  ) as [string, string]
+  await ask(stranger, AddUserToGroup, { groupId: club._id, userId: stranger })
+  const post = async (parentUrl: string) =>
+    (await ask(stranger, AttachedCard, { parentUrl, type: 'text', title: STRANGER_TEXT, body: '' })).attachedCard!.url!
+  const chapter = async (parentUrl: string) =>
+    (await ask(stranger, AttachedChapter, { parentUrl, title: STRANGER_TEXT })).attachedChapter!.url!
+  const takeRole = (url: string) => ask(stranger, UpdateUserRoleForUrl, { url, userId: stranger, role: 'admin' })
+
+  const moved = await post(feedUrl(stranger))
+  await takeRole(moved)
+  await ask(stranger, MoveCard, { cardUrl: moved, newParentUrl: channel })
+  const inLibrary = await chapter(await post(publicChapter))
+  await takeRole(inLibrary)
+  const urls = [moved, inLibrary, await post(inLibrary), await chapter(moved), await chapter(feedUrl(stranger))]
+  const titlesFor = async (who: string) =>
+    (await Promise.all(urls.map((url) => ask(who, GetCardByURL, { url })))).map(({ cardByUrl }) => cardByUrl?.title ?? null)
+  expect(await titlesFor(targets.grownUp._id)).toEqual(urls.map(() => STRANGER_TEXT))
+  expect(await titlesFor(targets.child._id)).toEqual(urls.map(() => null))
+})
+
+test('children can read what editors of a public library post', async () => {
+  const ruth = person('Ruth', { isUserSuperAdmin: true })._id
+  const library = addCard({ type: 'library', author: ruth })
+  const { url } = addCard({ type: 'chapter', author: granny._id }, library)
+  await ask(ruth, UpdateUserRoleForUrl, { url, userId: coach._id, role: 'admin' })
+  const story = (await ask(coach._id, AttachedCard, { parentUrl: url, type: 'text', title: 'The fox', body: '' })).attachedCard!.url!
+  setStanding(club, targets.child._id, undefined)
+  expect((await ask(targets.child._id, GetCardByURL, { url: story })).cardByUrl?.title).toBe('The fox')
+})
+
+test("members of a child's closed group can't talk to them where their guardian can't read it", async () => {
+  const settings = { protectionLevel: 'private', approvalRequired: true } as const
+  const choir = createGroup(coach, { name: 'Choir', settings })
+  for (const each of [targets.child._id, targets.grownUp._id, stranger]) setStanding(choir, each, 'member')
+  const channel = addCard({ type: 'chapter', library_settings: { allowPostbox: true } }, cards.get(choir.shelf))
+  users.update(stranger, { profile: { full_name: STRANGER_TEXT, protectionLevel: 'private' } })
+  const diary = addCard({ type: 'text', url: 'diary', author: stranger }, findCard(feedUrl(stranger)))
+  const job = addCard({ type: 'posting', url: 'job', author: stranger, postingSettings: { status: 'OPEN' } }, channel)
+  const childsJob = addCard({ type: 'posting', author: targets.child._id, postingSettings: { status: 'OPEN' } }, channel)
+  await expect(ask(stranger, ApplyToPosting, { input: { url: childsJob.url } })).rejects.toThrow('Only this hero')
+  const answer = (who: string) => [
+    ask(who, AddComment, { streamId: diary.url, body: 'Hello!' }),
+    ask(who, ApplyToPosting, { input: { url: job.url } }),
+  ]
+  await Promise.all(answer(targets.grownUp._id))
+  for (const refused of answer(targets.child._id)) await expect(refused).rejects.toThrow()
 })
 
 test('strangers are neither recommended to a child nor listed for them', async () => {

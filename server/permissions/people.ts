@@ -182,8 +182,10 @@ export const isContentHidden = (viewer: Viewer, person: UserRecord) => isSuspend
 export const profileLevel = (person: UserRecord | undefined) => (isHero(person) ? 'private' : person?.profile.protectionLevel)
 
 /**
- * Private profiles are visible to connections and members of common groups, but a hero's only to family, connections and group admins. Super
- * admins can also open the profiles of people who have blocked them. Otherwise, they couldn't deactivate these accounts.
+ * Private profiles are visible to connections and members of common groups, but a hero's only to family, connections and group admins. Among
+ * the members, heroes only see those of their guardian and of admins: in the private feed of somebody else, they could talk without their
+ * guardian's knowledge. Super admins can also open the profiles of people who have blocked them. Otherwise, they couldn't deactivate these
+ * accounts.
  */
 export function personAccess(viewer: Viewer, person: UserRecord): Access {
   if (canActFor(viewer, person)) return 'full'
@@ -191,7 +193,9 @@ export function personAccess(viewer: Viewer, person: UserRecord): Access {
   if (profileLevel(person) !== 'private' || canViewContactDetails(viewer, person)) return 'full'
   if (!viewer) return 'preview'
   if (isFamilyOf(viewer, person) || isConnected(viewer, person)) return 'full'
-  return (isHero(person) ? isAdminOfGroupsOf(viewer, person) : haveCommonGroup(viewer, person)) ? 'full' : 'preview'
+  if (isHero(person)) return isAdminOfGroupsOf(viewer, person) ? 'full' : 'preview'
+  const isSafe = !isHero(viewer) || canActFor(person, viewer) || hasGroupAdmin(viewer, person)
+  return isSafe && haveCommonGroup(viewer, person) ? 'full' : 'preview'
 }
 
 export const hasConfirmedContact = ({ type, isVerified, phone }: UserRecord) =>

@@ -100,6 +100,11 @@ test.each<[string, (who: Viewer) => unknown, string]>([
   ['is an admin of a group', (who) => isGroupAdmin(who, group('public')), '- - - y y - - y -'],
   ['can see the contact details of a member', (who) => canViewContactDetails(who, users.get('member')!), '- - y y - - - y -'],
   ['can see the profile of a child', (who) => personAccess(who, child()), 'n n p f f p n f n'],
+  [
+    'show a child their private profile',
+    (who) => (who ? personAccess(child(), { ...who, profile: { protectionLevel: 'private' } }) : 'none'),
+    'n n p f p p n p n',
+  ],
   ['can contact a child', (who) => canSpeakTo(who, child()), '- - - y y - - y -'],
   ['is a stranger to a child', (who) => areChildAndStranger(who, child()), 'y y - - - - y - y'],
   ['is a stranger to a child, with the arguments swapped', (who) => !who || areChildAndStranger(child(), who), 'y y - - - - y - y'],

@@ -108,6 +108,8 @@ test("a pledge counts the progress that all users report, and only a report's au
   setStanding(village.group, 'kim', 'member')
   await report('kim', 'bring', { group: village.group._id, verifier: { name: 'Gus', email: 'gus@x.org' } })
   expect(messagesTo('gus@x.org')[0]!.text).toContain('/claim-account/')
+  await report('kim', 'bring', { verifier: { name: 'Hal', email: 'hal@x.org' } })
+  expect(messagesTo('hal@x.org')[0]!.text).toContain('Somebody has told us that you are taking part')
 })
 
 test('applicants and editors can only change the status of an application in the ways allowed to them', () => {

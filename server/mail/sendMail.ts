@@ -3,7 +3,7 @@ import { currentCaller } from '../http/caller'
 import { isNewAccount, type RateLimiter, rateLimits } from '../limits/rateLimits'
 import { canBeNotifiedBy } from '../permissions'
 import { isLocal, readHost, settings } from '../settings'
-import { type UserRecord, users } from '../store/records'
+import { isHero, type UserRecord, users } from '../store/records'
 import { outbox, queueMessage } from './delivery'
 
 /** The text of an email or SMS. Only `mailText` creates one. */
@@ -42,10 +42,11 @@ const isAccepted = (sender: Sender, recipient: UserRecord | undefined) =>
   sender === 'recipient' ||
   (recipient.accountStatus !== 'inactive' && (sender === 'system' || canBeNotifiedBy(recipient, sender)))
 
-/** New accounts can't send text of their own to people without a confirmed account. */
+/** New accounts and heroes can't send text of their own, such as their name, to people without a confirmed account. */
 function textFor({ text, withoutUserText }: MailText, sender: Sender, recipient: UserRecord | undefined) {
   const writer = sender === 'recipient' ? recipient : sender
-  return writer === 'system' || recipient?.isVerified || writer?.isUserSuperAdmin || !isNewAccount(writer) ? text : withoutUserText
+  if (writer === 'system' || recipient?.isVerified || writer?.isUserSuperAdmin) return text
+  return isNewAccount(writer) || isHero(writer) ? withoutUserText : text
 }
 
 const senderId = (sender: Sender) => (sender instanceof Object ? sender._id : null)

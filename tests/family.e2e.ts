@@ -71,6 +71,11 @@ browserTest('a guardian creates a hero, hands over the device, and gets back in 
     await page.waitForURL((url) => url.pathname !== '/account/switch')
   }
   await playAsZoe()
+  await page.goto(`${baseUrl}/u`)
+  await press(page, 'Edit profile')
+  await page.getByRole('tab', { name: 'Account' }).click()
+  await page.getByText('Social accounts').waitFor()
+  expect(await page.getByText('Deactivate account').count()).toBe(0)
   await page.goto(`${baseUrl}/account/switch`)
   await press(page, 'Settings')
   await fill(page, 'Password', paula.password)

@@ -4,6 +4,7 @@ import { Button, ButtonLink } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { TextField } from '../../../dsc/input/TextField'
 import { useAvailabilityChecks } from '../../account/signup/useAvailabilityChecks'
+import { isHero } from '../../account/userKinds'
 import { EditScreenItem, EditScreenSheet } from '../../editing/EditScreenItem'
 import { useKeepDraft } from '../../editing/FormDraft'
 import { useAction } from '../../generic/useAction'
@@ -87,7 +88,8 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
         </EditScreenItem>
       </EditScreenSheet>
       <SaveProfileButton form={form} />
-      <DeactivateButton />
+      {/* Heroes can't restore their account, because they can't log in by themselves. */}
+      {!isHero(user) && <DeactivateButton />}
     </>
   )
 }

@@ -92,6 +92,9 @@ beforeAll(() => {
   report('ben', day(5), 'dora@x.org')
   report('cleo', day(6), 'Dora@x.org')
   report('cleo', day(6), 'emil@x.org', 'EXISTING')
+  // Anna is a stranger to this child, so no row may name them.
+  users.insert({ _id: 'kim', type: 'child', guardian: 'cleo', profile: { full_name: 'kim' }, created: 0 })
+  report('kim', day(6))
 })
 
 const net = { type: 'GROUP', groupId: 'net' } as const

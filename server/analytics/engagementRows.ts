@@ -1,6 +1,6 @@
 import type { EngagementDataType, EngagementSortInput, EngagementSortType } from 'qv-core/graphql/generated/schemaTypes'
 import { profileFor } from '../people/profile'
-import { canFindGroup, type Viewer } from '../permissions'
+import { areChildAndStranger, canFindGroup, type Viewer } from '../permissions'
 import { groups, memberships, users } from '../store/records'
 import type { Engagement } from './engagements'
 
@@ -85,6 +85,7 @@ export function rowsOf(
   const direction = sort?.order === 'ASC' ? 1 : -1
   return [...byKey]
     .filter(([id]) => type !== 'GROUPS' || canFindGroup(viewer, groups.get(id)!))
+    .filter(([id]) => type !== 'USERS' || !areChildAndStranger(viewer, users.get(id)!))
     .map(([_id, same]): Row => ({ _id, count: same.length, ...row(_id, same[0]!, viewer) }))
     .sort((one, other) => direction * compare(one, other) || byName(one, other))
 }

@@ -89,3 +89,15 @@ describe('a token of the legacy client', () => {
     expect(Object.fromEntries(Object.entries(localStorage))).toMatchObject(left)
   })
 })
+
+it.each([
+  ['is renewed after a week', 8, 'new'],
+  ['is not renewed earlier', 6, undefined],
+])('the token of a user who comes back %s', async (_title, days, renewed) => {
+  vi.stubGlobal('requestIdleCallback', (callback: () => void) => callback())
+  const token = `${btoa(JSON.stringify({ userId: 'ada', issued: Date.now() - days * 24 * 60 * 60 * 1000 }))}.signature`
+  localStorage.setItem('jwt', token)
+  renderHook(() => useSessionToken())
+  await waitFor(() => expect(localStorage.getItem('jwt')).toBe(renewed ?? token))
+  expect(request).toHaveBeenCalledTimes(renewed ? 1 : 0)
+})

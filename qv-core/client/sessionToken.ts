@@ -12,15 +12,17 @@ const notifyListeners = () => {
 /** The session token, or null when nobody is logged in. */
 export const getSessionToken = (): string | null => localStorage.getItem(KEY)
 
-/** The user id in the token. It is also available when the server no longer accepts the token. */
-export function getSessionUserId(token = getSessionToken()): string | undefined {
+/** The content of the token. It is also available when the server no longer accepts the token. */
+export function readSessionToken(token = getSessionToken()): { userId?: string; issued?: number } {
   const [body = ''] = token?.split('.') ?? []
   try {
-    return JSON.parse(atob(body.replaceAll('-', '+').replaceAll('_', '/'))).userId
+    return JSON.parse(atob(body.replaceAll('-', '+').replaceAll('_', '/')))
   } catch {
-    return undefined
+    return {}
   }
 }
+
+export const getSessionUserId = (token = getSessionToken()) => readSessionToken(token).userId
 
 export function setSessionToken(token: string) {
   localStorage.setItem(KEY, token)

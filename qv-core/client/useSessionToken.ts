@@ -1,8 +1,9 @@
 import { logger } from 'qv-core/services/logger'
+import { whenIdle } from 'qv-core/utilities/timers'
 import { useEffect, useState } from 'react'
-import { migrateLegacyToken } from './login'
+import { migrateLegacyToken, refreshJwt } from './login'
 import { UrlHelper } from './serverUrl'
-import { getSessionToken, setSessionToken } from './sessionToken'
+import { getSessionToken, readSessionToken, setSessionToken } from './sessionToken'
 
 const log = logger('useSessionToken')
 
@@ -16,6 +17,22 @@ async function migrate(oldToken: string) {
     } else log.error('Error migrating user')
   } catch (error) {
     log.error(error)
+  }
+}
+
+/** In ms. The server accepts a token for 90 days. */
+const RENEWAL_INTERVAL = 7 * 24 * 60 * 60 * 1000
+
+/** Keeps users logged in as long as they come back. Guests and many children have no password with which they could log in again. */
+async function renew() {
+  const token = getSessionToken()
+  if (!token || Date.now() - (readSessionToken(token).issued ?? 0) < RENEWAL_INTERVAL) return
+  try {
+    const [status, reply] = (await refreshJwt(token)) ?? []
+    // The user may have logged out in the meantime.
+    if (status === 200 && reply?.token && getSessionToken() === token) setSessionToken(reply.token)
+  } catch (error) {
+    log.warn('The token could not be renewed', error)
   }
 }
 
@@ -34,6 +51,8 @@ export function useSessionToken() {
       setMigration('finished')
     })
   }, [token, legacyToken])
+
+  useEffect(() => whenIdle(renew), [])
 
   return { token, migratingUser: migration === 'running', migratedUser: migration === 'finished' }
 }

@@ -138,8 +138,11 @@ browserTest(
     await page.getByText('Open the link we sent to your email address to join.').waitFor()
 
     // The email is opened on another device, where the user has to log in before the confirmation counts.
-    const computer = await open((await invitationLink()).replace(baseUrl, ''))
+    const computer = await open('/verify-email/expired')
     await logInByEmail(computer, email, 'Kingfisher-9')
+    await press(computer, 'Send the email again')
+    await computer.getByText('An email is on its way').waitFor()
+    await computer.goto(await invitationLink())
     await press(computer, 'Confirm')
     await computer.getByText('Your email address is confirmed.').waitFor()
     await computer.waitForURL('**/home')

@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, useEmailToVerifyQuery } from 'qv-core/graphql/user/generated/queries'
@@ -7,6 +8,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
 import { getErrorMessage } from '../../components/generic/useErrorToast'
+import { VerifyEmailBanner } from '../../components/profile/VerifyEmailBanner'
 import { Button } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
@@ -20,6 +22,7 @@ export default function VerifyEmailPage() {
   const { token = '' } = useParams()
   const navigate = useNavigate()
   const { showToast } = use(ToastContext)
+  const { currentUser } = useCurrentUser()
   const email = useEmailToVerifyQuery({ variables: { token } })
   // Confirming the address may add the user to a group that has invited them, so refetch the user.
   const [verifyEmail, { loading }] = useVerifyEmailMutation({ refetchQueries: [CurrentUserSimple] })
@@ -38,6 +41,7 @@ export default function VerifyEmailPage() {
   if (email.error) return <LoadFailure error={email.error} retry={() => email.refetch()} />
   if (!email.data) return <LoadingIndicator count={1} />
   const address = email.data.emailToVerify
+  const unconfirmed = currentUser?.isVerified === false && currentUser.profile?.email
   return (
     <IntroPageLayout>
       <header>
@@ -48,6 +52,7 @@ export default function VerifyEmailPage() {
             : t('verified_email_failure', 'This link is no longer valid. Please ask for a new one.')}
         </p>
       </header>
+      {!address && unconfirmed && <VerifyEmailBanner email={unconfirmed} />}
       {address && (
         <Button loading={loading} onClick={verify}>
           {t('verify_action', 'Confirm')}

@@ -72,6 +72,12 @@ test('location data is removed from an uploaded video, while songs and raw photo
     expect(await download((await upload('other', 'application/octet-stream', other)).url)).toEqual(other)
 })
 
+test("a video with thousands of nested boxes can't exhaust the memory", async () => {
+  const nested = `\0\0\0\x0cftypqt  ${'\0\0\0\0moov'.repeat(2000)}\0\0\0\x0cudtahere`
+  const sent = Buffer.from(nested, 'latin1')
+  expect(await download((await upload('nested.mov', 'video/quicktime', sent)).url)).toEqual(sent)
+})
+
 test('SVG files and overlong animations are rejected as pictures', async () => {
   const drawing = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10"/>')
   expect((await upload('drawing.png', 'image/png', drawing)).message).toContain("can't be shown")

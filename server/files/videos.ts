@@ -14,7 +14,7 @@ const ZEROS = Buffer.alloc(65_536)
  */
 async function removeMetadata(video: FileHandle, start: number, end: number, isInMovie: boolean, count = { boxes: 0 }) {
   const head = Buffer.alloc(16)
-  for (let position = start; position + 8 <= end && count.boxes < MAX_BOXES; count.boxes++) {
+  for (let position = start; position + 8 <= end && count.boxes++ < MAX_BOXES; ) {
     await video.read(head, 0, 16, position)
     const name = head.toString('latin1', 4, 8)
     const length = head.readUInt32BE(0)

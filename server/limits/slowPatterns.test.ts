@@ -1,5 +1,5 @@
 import { findEmails } from 'qv-core/rules/findEmails'
-import { mergeText } from 'qv-core/rules/merge/mergeText'
+import { mergeRecord } from 'qv-core/rules/merge/mergeRecords'
 import { expect, test } from 'vitest'
 import { metaDataOf } from '../external/linkPreview'
 import { plainText } from '../input/plainText'
@@ -37,7 +37,7 @@ test.each<[string, (text: string) => unknown, string[]]>([
   ['a searched text', (text) => highlights({ text }, ['zebra']), ["a'", "'", 'a', 'é', '漢', ' ']],
   [
     'a text that two people have changed',
-    (text) => mergeText(text, `Mine. ${text}`, `${text} Theirs.`, (mine, theirs) => mine ?? theirs),
+    (text) => mergeRecord({ text: text.slice(0, -1) }, { text: `Mine. ${text}` }, { text: `${text} Theirs.` }),
     ['. ', 'a. ', '。', '\n', 'a\n', '\n\n- ', '*a. ', '**', '`', '```\n', '|\n', ' \\n '],
   ],
   ['a link', (url) => ensureSafeLinks({ url }), [' ', 'a', ':', 'javascript', '\0']],

@@ -256,3 +256,21 @@ test('a long text that both sides rewrote is one conflict, and merging it stays 
   expect(mergeRecord({ body: lines('a', 60_000) }, { body: mine }, { body: theirs }, resolveConflict)).toEqual({ body: '1' })
   expect(conflicts).toEqual([[mine, theirs, '/body']])
 })
+
+test('edits of a text with thousands of lines are merged', () => {
+  const songs = Array.from({ length: 6000 }, (_, line) => `Line ${line}`)
+  const [mine, theirs] = [songs.with(10, 'Mine'), songs.with(5990, 'Theirs')]
+  const join = (lines: string[]) => ({ body: lines.join('\n\n') })
+  expect(mergeRecord(join(songs), join(mine), join(theirs))).toEqual(join(mine.with(5990, 'Theirs')))
+})
+
+test('all texts of a record together have a limit for the time that merging them takes', () => {
+  const paragraphs = (word: string) => Array.from({ length: 2000 }, (_, line) => (line % 300 ? word : `${line}`)).join('\n\n')
+  function timeFor(length: number) {
+    const questions = (prompt: string) => ({ questions: Array.from({ length }, (_, _id) => ({ _id, prompt })) })
+    const start = process.cpuUsage().user
+    mergeRecord(questions(paragraphs('a')), questions(paragraphs('b')), questions('c'))
+    return process.cpuUsage().user - start
+  }
+  expect(timeFor(200)).toBeLessThan(50 * timeFor(1))
+})

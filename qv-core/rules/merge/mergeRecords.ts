@@ -1,5 +1,5 @@
 import { withClockTimes, withInstants } from '../clockTimes'
-import { mergeText } from './mergeText'
+import { mergeText, resetComparisons } from './mergeText'
 import { findUnmoved, mergeOrder } from './order'
 
 // Three-way merge of records. Several people may have the same form open. What one of them changes since opening it (`before` and `mine`)
@@ -119,7 +119,10 @@ export const mergeRecord = <Fields extends object>(
   mine: Fields,
   theirs: Partial<Fields>,
   resolveConflict = keepMine,
-) => mergeFields(Object.keys(mine), before as Entries, mine as Entries, theirs as Entries, resolveConflict, '') as Fields
+) => {
+  resetComparisons()
+  return mergeFields(Object.keys(mine), before as Entries, mine as Entries, theirs as Entries, resolveConflict, '') as Fields
+}
 
 /** The previous values of all fields in `input`, null for those that were missing. */
 export const valuesBefore = <Input extends object>(input: Input, before: Input): Input =>

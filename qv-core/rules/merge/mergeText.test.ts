@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest'
-import { mergeText } from './mergeText'
+import { mergeRecord } from './mergeRecords'
+
+const mergeText = (before: string, mine: string, theirs: string, resolveConflict: Parameters<typeof mergeRecord>[3]) =>
+  mergeRecord({ text: before }, { text: mine }, { text: theirs }, resolveConflict).text
 
 const WORDS = 'the our boat rope tide wind oar mill bridge river child bread song night with under over runs brings old slow red'.split(' ')
 

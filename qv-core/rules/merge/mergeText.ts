@@ -28,7 +28,8 @@ const TABLE_RULER = /^\s*\|:?--/
 function splitBlocks(text: string): Part[] {
   const blocks: Part[] = []
   let fence: RegExp | undefined
-  for (const [, gap = '', line = ''] of text.matchAll(/(\n*)([^\n]+)/g)) {
+  // Without the lookbehind, thousands of line breaks at the end would take minutes.
+  for (const [, gap = '', line = ''] of text.matchAll(/(?<!\n)(\n*)([^\n]+)/g)) {
     const previous = blocks.at(-1)
     if (previous && (fence || gap === '\n' || line.startsWith('  '))) previous.text += gap + line
     else blocks.push({ gap: previous ? gap : '', number: '', text: line })
@@ -79,12 +80,23 @@ function findUnique(parts: readonly Part[]): Map<string, number> {
 const textOf = ({ number, text }: Part) => number + text
 const wordsOf = ({ text }: Part) => new Set(text.toLowerCase().split(/\s+/))
 
-/** If the length of a text, times the number of parts to compare it with, is more than this, parts are paired by their position. */
-const MAX_COMPARED = 100_000
+/** Merging delays everybody else, so this is limited: the length of each changed passage, times the number of parts to compare it with. */
+const MAX_COMPARISONS = 1_000_000
+let comparisonsLeft = MAX_COMPARISONS
 
-/** Finds out what became of each part by the words that are still there. The order of the parts doesn't change. */
+/** To be called before the texts of a record are merged. They share the limit, because a record can have hundreds of texts. */
+export function resetComparisons() {
+  comparisonsLeft = MAX_COMPARISONS
+}
+
+/**
+ * Finds out what became of each part by the words that are still there. The order of the parts doesn't change. If that would take too long,
+ * parts are paired by their position.
+ */
 function pairParts(before: readonly Part[], after: readonly Part[]): (Part | undefined)[] {
-  if (before.reduce((sum, { text }) => sum + text.length, 0) * after.length > MAX_COMPARED) return before.map((_, index) => after[index])
+  const comparisons = before.reduce((sum, { text }) => sum + text.length, 0) * after.length
+  if (comparisons > comparisonsLeft) return before.map((_, index) => after[index])
+  comparisonsLeft -= comparisons
   const [words, wordsAfter] = [before.map(wordsOf), after.map(wordsOf)]
   const scores = words.map((own) => wordsAfter.map((others) => 1 + [...own].filter((word) => others.has(word)).length))
   // The highest sum of scores for the parts from these two on.
@@ -169,11 +181,14 @@ export function mergeText(before: string, mine: string, theirs: string, resolveC
   if (mine === theirs || resolveConflict(undefined, theirs) === undefined) return mine
   if (mine === before) return theirs
   if (theirs === before) return mine
-  const merge = (resolve: ResolveConflict) =>
-    mergeParts([before, mine, theirs].map(splitBlocks), (...versions) =>
-      mergeParts(versions.map(splitLines), (_, own, other) => resolve(own, other) ?? ''),
-    )
   let conflicts = 0
+  const available = comparisonsLeft
+  const merge = (resolve: ResolveConflict) => {
+    comparisonsLeft = available
+    return mergeParts([before, mine, theirs].map(splitBlocks), (...versions) =>
+      conflicts > MAX_CONFLICTS ? '' : mergeParts(versions.map(splitLines), (_, own, other) => resolve(own, other) ?? ''),
+    )
+  }
   merge(() => {
     conflicts++
     return ''

@@ -83,6 +83,20 @@ test('a deactivated account only gets emails for its reactivation', async () => 
   expect(outbox.list()).toMatchObject([{ subject: 'Choose a new password' }])
 })
 
+test('many accounts together can only email 20 notifications at once to an unconfirmed address, which still gets invitations', async () => {
+  users.update('ben', { isVerified: false })
+  for (let index = 0; index < 25; index++) {
+    const { _id } = users.insert({ type: 'normal', created: 0, profile: { full_name: 'Cleo' } })
+    setStanding(gala, _id, 'admin')
+    setStanding(gala, 'ben', 'requested')
+    await runAsCaller('here', () => ask(_id, AddUserToGroup, { groupId: 'gala', userId: 'ben' }))
+  }
+  expect(outbox.count({ to: TO_BEN })).toBe(20)
+  setStanding(gala, 'ben', undefined)
+  await runAsCaller('school', emailActions['invites you to join']!)
+  expect(outbox.count({ to: TO_BEN })).toBe(21)
+})
+
 // New accounts can send emails to any address, so their emails must not contain any text of their own.
 test.each([
   ['who signed up today', 'Join a group: Somebody invites you to join a group:', { created: Date.now() }],

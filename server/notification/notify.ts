@@ -93,7 +93,11 @@ export function deliver(
     publish('unreadNotifications', { userId: user, read: [] })
   }
   // Users can unsubscribe from emails through the API, but the settings page has no switch for it.
-  if (mail && person.email && isEnabled('EMAIL')) sendMail(sender ?? 'system', person.email, mail.subject, mail.text)
+  if (mail && person.email && isEnabled('EMAIL')) {
+    // Anybody can sign up with a stranger's address, and let many other accounts notify it.
+    if (person.isVerified || rateLimits.emailsToOneFromAll.tryConsume(`notifications to ${person.email}`))
+      sendMail(sender ?? 'system', person.email, mail.subject, mail.text)
+  }
   if (isEnabled('PUSH')) afterCommit(() => void pushNotification(notification))
   return notification
 }

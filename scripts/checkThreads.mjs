@@ -22,6 +22,7 @@ const KNOWN_STATE = {
   'mail/delivery.ts': 'isRunning inProgress outage reportedRecipients loggedAt',
   'api/events.ts': 'listeners',
   'files/pictureJobs.ts': 'pictureQueue idle',
+  'search/indexContent.ts': 'outdated',
   'files/pictures.ts': 'inProgress',
   'files/references.ts': 'statements',
   'http/caller.ts': 'isProxyWarningLogged',

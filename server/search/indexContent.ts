@@ -6,7 +6,9 @@ import { type CommentRecord, comments } from '../conversation/commentRecords'
 import { messages } from '../conversation/threadRecords'
 import { plainText } from '../input/plainText'
 import { postOf } from '../permissions'
+import { defineJob } from '../scheduling/backgroundJobs'
 import type { Collection, Stored } from '../store/collection'
+import { afterCommit, transaction } from '../store/database'
 import { type CardRecord, cards, feedUrl, type GroupRecord, groups, type UserRecord, users } from '../store/records'
 import { type Entry, fillWith, indexRecord } from './searchIndex'
 
@@ -14,7 +16,7 @@ import { type Entry, fillWith, indexRecord } from './searchIndex'
 function indexCollection<Item extends Stored>(collection: Collection<Item>, entriesOf: (item: Item) => Entry[]) {
   collection.watch((after, before) => {
     const entries = after ? entriesOf(after) : []
-    if (after && before && isDeepStrictEqual(entries, entriesOf(before))) return
+    if (entries.length > 0 && before && isDeepStrictEqual(entries, entriesOf(before))) return
     indexRecord((after ?? before)!._id, entries)
   })
   fillWith(() => {
@@ -49,6 +51,9 @@ function visibleParts({ _id, type }: CardRecord): CardRecord[] {
 export const textsOfCard = (card: CardRecord) =>
   Object.fromEntries(CARD_TEXT_NAMES.map((name) => [name, plainText([card[name]].flat().join(' '))]))
 
+/** How much of the texts of all parts of a post is indexed, in characters. It is read again at each change of the post or a part. */
+const MAX_PARTS_LENGTH = 50_000
+
 function entriesOfCard(card: CardRecord): Entry[] {
   const { type, title, shortTitle, prompt, shelf, group, thread, isTemplate, isArchived } = card
   if (thread || isTemplate || isArchived || type === 'formspec' || isNamedAfterOwner(card) || postOf(card) !== card) return []
@@ -59,23 +64,45 @@ function entriesOfCard(card: CardRecord): Entry[] {
     containers,
     name: title,
     names: [shortTitle, ...labelsOf(card._id), ...parts.map((each) => each.title)],
-    text: [...Object.values(textsOfCard(card)), ...parts.map((each) => plainText(each.body))].join(' '),
+    text: [
+      ...Object.values(textsOfCard(card)),
+      ...parts.map(({ body }) => plainText(body?.slice(0, MAX_PARTS_LENGTH / parts.length))),
+    ].join(' '),
   }
   return type === 'chapter' && prompt ? [content, { kind: 'PROMPT', containers, name: plainText(prompt) }] : [content]
 }
 
 indexCollection(cards, entriesOfCard)
 
-// Posts can also be found by the texts of their parts.
-cards.watch((after) => {
-  const post = after && postOf(after)
-  if (post && post !== after) indexRecord(post._id, entriesOfCard(post))
+const updateIndex = defineJob('updateIndex', (_: object, id) => {
+  const [card, comment] = [cards.get(id), comments.get(id)]
+  if (card) indexRecord(id, entriesOfCard(card))
+  if (comment) indexRecord(id, entriesOfComment(comment))
 })
 
-onLabelsChanged((id) => {
-  const card = cards.get(id)
-  if (card) indexRecord(id, entriesOfCard(card))
+/**
+ * Ids of cards whose parts or tags have changed, and of comments whose card was moved. Each is indexed once, however many changes a mutation
+ * makes.
+ */
+const outdated = new Set<string>()
+
+function indexAfterCommit(id: string) {
+  outdated.add(id)
+  afterCommit(() => {
+    const ids = [...outdated]
+    outdated.clear()
+    if (ids.length > 0) transaction(() => updateIndex({}, ids))
+  })
+}
+
+// Posts can also be found by the texts of their parts.
+cards.watch((after, before) => {
+  const part = (after ?? before)!
+  const post = postOf(part)
+  if (post !== part) indexAfterCommit(post._id)
 })
+
+onLabelsChanged(indexAfterCommit)
 
 const entriesOfComment = ({ stream, body }: CommentRecord): Entry[] => {
   const card = cards.get(stream)
@@ -87,7 +114,7 @@ indexCollection(comments, entriesOfComment)
 // Comments are indexed with the shelf of their card, so index them again when the card moves.
 cards.watch((after, before) => {
   if (!after || !before || after.shelf === before.shelf) return
-  for (const comment of comments.list({ stream: after._id })) indexRecord(comment._id, entriesOfComment(comment))
+  for (const { _id } of comments.list({ stream: after._id })) indexAfterCommit(_id)
 })
 
 indexCollection(messages, ({ thread, text }) => [{ kind: 'MESSAGE', containers: [thread], text: plainText(text) }])

@@ -145,6 +145,28 @@ test('posts can be found by their tags', async () => {
   expect(await search('zoe', 'herons')).toEqual(['CONTENTCARD publicPost'])
 })
 
+test('all posts can be found by the new name of their tag', async () => {
+  const { createTag } = await ask<{ createTag: { _id: string } }>('zoe', 'mutation { createTag(input: { label: "Swans" }) { _id } }')
+  for (let index = 0; index < 25; index++) {
+    const { _id } = cards.insert({ url: `swan${index}`, type: 'text', parent: 'publicChapter', shelf: 'publicShelf', author: 'zoe' })
+    setTags(_id, [createTag._id])
+  }
+  await ask('zoe', `mutation { updateTag(input: { tagId: "${createTag._id}", label: "Storks" }) { _id } }`)
+  await expect.poll(() => search('zoe', 'storks')).toHaveLength(25)
+})
+
+test('a post can be found by the texts of all its jobs, until they are deleted', async () => {
+  const card = { shelf: 'publicShelf', author: null }
+  cards.insert({ ...card, _id: 'fair', url: 'fair', type: 'mobilization', parent: 'publicChapter', title: 'Summer fair' })
+  for (let index = 1; index <= 20; index++) {
+    const body = `${'Please help us with this. '.repeat(60)} ${index === 20 ? 'Bring a lantern.' : ''}`
+    cards.insert({ ...card, _id: `job${index}`, url: `job${index}`, type: 'posting', parent: 'fair', title: 'Helper', body })
+  }
+  expect(await search('zoe', 'lantern', ['POST'])).toEqual(['CONTENTCARD fair'])
+  cards.remove('job20')
+  expect(await search('zoe', 'lantern', ['POST'])).toEqual([])
+})
+
 test('the search index is updated when a post is edited or deleted', async () => {
   cards.update('publicPost', { title: 'Ocean' })
   expect(await search('zoe', 'morning')).toEqual([])

@@ -5,7 +5,7 @@ const TAG_START = '[qv:'
 /** The tag ends at the first bracket in the same line: "[qv:code:name:picture]". */
 function parseGroupCode(state: StateInline, silent: boolean): boolean {
   if (!state.src.startsWith(TAG_START, state.pos)) return false
-  const [line] = state.src.slice(state.pos, state.posMax).split('\n')
+  const [line] = state.src.slice(state.pos, state.posMax).split('\n', 1)
   const end = line.indexOf(']') + 1
   if (!end) return false
   if (!silent) {

@@ -15,6 +15,8 @@ import { OnUpdatedGroupMembership } from 'qv-core/graphql/user/generated/subscri
 import { beforeEach, expect, test } from 'vitest'
 import { setMark } from '../card/marks'
 import { addCard } from '../card/tree'
+import { runAsCaller } from '../http/caller'
+import { rateLimits } from '../limits/rateLimits'
 import { openDatabase } from '../store/database'
 import { groups, memberships, pairId, type Standing, users } from '../store/records'
 import { ask, collectEvents, waitForEvents } from '../testing/api'
@@ -69,7 +71,9 @@ test('the admins of a closed group are notified when somebody joins with its inv
     (await ask(user, GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!.map(({ messageDetails }) => messageDetails?.body)
   groups.update('club', { settings: { shortCode: 'CLUB', protectionLevel: 'private', approvalRequired: true } })
   setMark('block', 'host', 'stranger')
-  await ask('stranger', AddGroupToUser, { shortCode: 'CLUB' })
+  // The stranger has just sent and withdrawn many requests to connect.
+  rateLimits.notificationsToOne.record('stranger host', 30)
+  await runAsCaller('stranger', () => ask('stranger', AddGroupToUser, { shortCode: 'CLUB' }))
   setMark('block', 'stranger', 'second')
   groups.update('club', { settings: { shortCode: 'CLUB', protectionLevel: 'public' } })
   await ask('boss', AddGroupToUser, { shortCode: 'CLUB' })

@@ -68,8 +68,8 @@ export function deliver(
   if (existing) return existing
   // Messages have their own rate limit, and notes to oneself disturb nobody.
   const isRateLimited = sender && sender._id !== user && action !== 'newMessage'
-  // Reports are counted separately, so that they also arrive after many comments and votes.
-  const source = `${isReport ? 'reports by ' : ''}${sender?._id}`
+  // Reports, and people who join, are counted separately, so that admins also learn of them after many comments and votes.
+  const source = `${isReport || action === 'groupInviteAccepted' ? `${action} by ` : ''}${sender?._id}`
   if (
     isRateLimited &&
     !(rateLimits.notificationsToOne.tryConsume(`${source} ${user}`) && rateLimits.notifications.tryConsume(source, sender))

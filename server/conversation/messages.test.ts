@@ -236,6 +236,16 @@ test("after one user has blocked another, they don't see each other's messages i
   expect(await readThread('ben')).toEqual([2, 2, false])
 })
 
+test('conversations that a suspended person has started are only listed if somebody else has written in them', async () => {
+  const [spam, shared] = [await talk(['ben', 'anna', 'cleo']), await talk(['ben', 'anna', 'cleo'])]
+  for (const { _id } of [spam, shared]) await say('ben', _id, 'Free coins')
+  await say('cleo', shared._id, 'Please stop')
+  users.update('ben', { accountStatus: 'inactive', closedBy: 'anna' })
+  expect(await inbox('anna')).toMatchObject([{ _id: shared._id, messages: { messages: [{ text: 'Please stop' }] } }])
+  users.update('ben', { accountStatus: 'active', closedBy: null })
+  expect(await inbox('anna')).toHaveLength(2)
+})
+
 test("in a group's chat, admins can read messages of members who have blocked them", async () => {
   makeGroup({ protectionLevel: 'private', groupChatroom: true }, { anna: 'admin', ben: 'member', cleo: 'member' })
   const { _id: threadId } = threads.first({})!

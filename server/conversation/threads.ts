@@ -17,7 +17,7 @@ import {
   type Viewer,
   visibleGroup,
 } from '../permissions'
-import { groups, pairId, type UserRecord, users } from '../store/records'
+import { groups, isSuspended, pairId, type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 import { joinThread } from './joinThread'
 import { messagesPage } from './messages'
@@ -70,10 +70,12 @@ const peopleIn = ({ _id }: ThreadRecord) => participants.list({ thread: _id }).m
 
 /**
  * Whether the user's inbox lists the conversation. A new direct conversation is only listed for the person who started it, until there is a
- * message. After a block or a suspension, direct conversations aren't listed.
+ * message. After a block or a suspension, direct conversations aren't listed. Larger ones that a suspended person has started are only listed if
+ * somebody else has written in them.
  */
 function isListed(user: UserRecord, thread: ThreadRecord): boolean {
-  if (!thread.between) return true
+  const starter = users.get(thread.startedBy)
+  if (!thread.between) return !starter || !isSuspended(starter) || messagesPage(user, thread._id, 1).messages.length > 0
   const people = users.getAll(directParticipants(thread))
   return (thread.spoken !== null || thread.startedBy === user._id) && !people.some((person) => isContentHidden(user, person))
 }

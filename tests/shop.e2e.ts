@@ -190,7 +190,8 @@ browserTest('a subscriber who has become an administrator can still cancel the s
   await page.goto(`${baseUrl}/u/profile?tab=purchases`)
   await pressLast(page, 'Manage Membership')
   await pressLast(page, 'Cancel Subscription')
-  await pressLast(page, 'Ok')
+  await button(page, 'Keep it').waitFor()
+  await pressLast(page, 'Cancel Subscription')
   await page.getByText(/Subscription cancelled, ends/).waitFor()
 })
 

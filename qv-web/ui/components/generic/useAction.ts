@@ -12,6 +12,8 @@ interface ActionOptions<Args extends unknown[]> {
   confirm?: string | ((...args: Args) => string)
   /** The confirm button's text, in place of "Ok": a verb for the action. */
   confirmLabel?: string
+  /** The other button's text, for questions about cancelling something. Only used with `confirmLabel`. */
+  cancelLabel?: string
   /** The action deletes something, so the confirm button is red. Only used with `confirmLabel`. */
   isDestructive?: boolean
   /** The screen displays `error` itself. Otherwise a toast does. */
@@ -36,7 +38,7 @@ const logInFirst = () => leavePage(() => location.assign(getLoginPath(getReturnP
  * follows a successful mutation into `action` too. The returned function resolves to whether the action succeeded.
  */
 export function useAction<Args extends unknown[]>(action: (...args: Args) => unknown, options: ActionOptions<Args> = {}) {
-  const { confirm, confirmLabel, isDestructive, showsError } = options
+  const { confirm, confirmLabel, cancelLabel, isDestructive, showsError } = options
   const ask = useConfirmation()
   const showError = useErrorToast()
   const [running] = useState(() => new Set<string>())
@@ -74,7 +76,7 @@ export function useAction<Args extends unknown[]>(action: (...args: Args) => unk
         typeof confirm === 'string' ? confirm : confirm(...args),
         () => resolve(run(...args)),
         () => resolve(false),
-        confirmLabel === undefined ? undefined : { confirm: confirmLabel, isDestructive },
+        confirmLabel === undefined ? undefined : { confirm: confirmLabel, cancel: cancelLabel, isDestructive },
       ),
     )
   }

@@ -26,6 +26,8 @@ export function SubscriptionActionButton({ order, openWallet }: SubscriptionActi
 
   const [cancel, cancelling] = useAction(() => setCancelled(true), {
     confirm: t('ask_cancel', 'Are you sure want to cancel your subscription?'),
+    confirmLabel: t('cancel_subscription', 'Cancel Subscription'),
+    cancelLabel: t('keep_subscription', 'Keep it'),
   })
   const [reactivate, reactivating] = useAction(() => setCancelled(false), {
     confirm: t('ask_reactivate', 'Are you sure want reactivate your subscription?'),

@@ -44,6 +44,7 @@ export function useInvitations(groupId: string, refresh: () => void) {
   const [cancelEmailInvite] = useAction((userEmail: string) => cancelInvite({ variables: { groupId, userEmail } }).then(() => refresh()), {
     confirm: (userEmail) => text('confirm_cancel_invite', 'Cancel the invitation to {{userEmail}}?', { userEmail }),
     confirmLabel: text('cancel_invite', 'Cancel invitation'),
+    cancelLabel: text('keep_invite', 'Keep it'),
   })
 
   const uploadInvitations = () =>

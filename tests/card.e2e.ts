@@ -128,6 +128,7 @@ browserTest('an author can delete their card, and it stays if the server reports
   const yes = page.getByRole('button', { name: 'Yes' })
   await page.route('**/graphql', (route) => (route.request().postData()?.includes('UpdateCard') ? route.abort() : route.fallback()))
   await choose(page, 'Delete')
+  await page.getByText('What others have written or achieved here will be lost as well.').waitFor()
   await yes.click()
   await errorMessage(page).waitFor()
   await page.getByRole('heading', { name: 'A mistake' }).waitFor()

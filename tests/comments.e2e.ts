@@ -43,6 +43,7 @@ browserTest('two users comment on a card and see the same comments', async ({ op
 
   await bensPage.locator('.comment-item').first().getByRole('button', { name: 'Menu' }).first().click()
   await bensPage.getByRole('menuitem', { name: 'Delete' }).click()
+  await bensPage.getByText('All replies to it will be deleted as well.').waitFor()
   await bensPage.getByRole('button', { name: 'Yes' }).click()
   await expectOnBothPages(texts, ['And does it have a name?'])
   await expectOnBothPages(count, 'Comments, 1')

@@ -3,11 +3,12 @@ import { Button } from '../../dsc/button/Button'
 import '../../dsc/overlay/ConfirmationDialog.css'
 
 interface DeleteCommentConfirmProps {
+  isReply: boolean
   handleDelete(): void
   toggleModal(): void
 }
 
-export function DeleteCommentConfirm({ handleDelete, toggleModal }: DeleteCommentConfirmProps) {
+export function DeleteCommentConfirm({ isReply, handleDelete, toggleModal }: DeleteCommentConfirmProps) {
   const { t } = useTranslation()
   return (
     <div className="confirmation">
@@ -17,6 +18,7 @@ export function DeleteCommentConfirm({ handleDelete, toggleModal }: DeleteCommen
           'Delete this comment?',
         )}
       </h2>
+      {!isReply && <p>{t('common:delete_replies', 'All replies to it will be deleted as well.')}</p>}
       <div className="confirmation-buttons">
         <Button variant="secondary" onClick={toggleModal}>
           {t('common:global.no', 'No')}

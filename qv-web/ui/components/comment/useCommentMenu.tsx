@@ -17,7 +17,7 @@ import { DeleteCommentConfirm } from './DeleteCommentConfirm'
 const THANKS_DURATION = 5000
 
 /** The menu of a comment: delete, report, or connect with its author. */
-export function useCommentMenu({ _id, creator, loggedInUserCanEdit }: CommentFragment, cardUrl: string): MenuItem[] {
+export function useCommentMenu({ _id, parentId, creator, loggedInUserCanEdit }: CommentFragment, cardUrl: string): MenuItem[] {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal({ mobile: ModalType.Center })
@@ -31,10 +31,13 @@ export function useCommentMenu({ _id, creator, loggedInUserCanEdit }: CommentFra
 
   const [remove] = useAction(() => deleteComment({ variables: { _id } }))
   function confirmDelete() {
-    const dialog = newModal(({ close }) => <DeleteCommentConfirm handleDelete={handleDelete} toggleModal={close} />, {
-      hideButton: true,
-      className: 'confirmation-modal',
-    })
+    const dialog = newModal(
+      ({ close }) => <DeleteCommentConfirm isReply={Boolean(parentId)} handleDelete={handleDelete} toggleModal={close} />,
+      {
+        hideButton: true,
+        className: 'confirmation-modal',
+      },
+    )
     function handleDelete() {
       dialog.close()
       remove()

@@ -41,6 +41,7 @@ export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps)
   return (
     <div className="confirmation">
       <h2>{`${question} ${CONTAINER_TYPES.includes(card.type) ? card.type : 'post'}?`}</h2>
+      <p>{t('common:delete_responses', "What others have written or achieved here will be lost as well. This can't be undone.")}</p>
       <div className="confirmation-buttons">
         <Button variant="secondary" onClick={close}>
           {t('common:global.no', 'No')}

@@ -230,6 +230,19 @@ browserTest('a page that was opened offline loads when the connection is back', 
   await page.getByRole('checkbox', { name: 'Groups: Push' }).waitFor()
 })
 
+browserTest('a page whose code could not be loaded offers to load it again', async ({ openAs }) => {
+  const page = await openAsNewUser(openAs, 'Ivo Tamm', '/home')
+  await page.route('**/build/*.js', (route) => route.abort())
+  await page.reload()
+  await page.unroute('**/build/*.js')
+  // Don't wait until the link appears.
+  await page.evaluate(() => {
+    for (const each of document.getAnimations()) each.finish()
+  })
+  await page.getByRole('link', { name: 'Load the page again' }).click()
+  await heading(page, 'Newsfeed')
+})
+
 browserTest('a skip link leads to the menu, and Escape closes what was opened with the keyboard', async ({ openAs }) => {
   const page = await openAsNewUser(openAs, 'Kai Lund', '/home')
   await heading(page, 'Newsfeed')

@@ -25,7 +25,6 @@ import { findCard, getCard, getEditableCard, isContainer } from './card'
 import { changesFrom } from './changes'
 import { adoptParentSettings, editablePart, resetChildren } from './editableFields'
 import { isNewsCard } from './feeds'
-import { setMark } from './marks'
 import { ensureEnoughPositions } from './postings'
 import { copyCard, moveBetween, moveCard, removeCard, subtree } from './tree'
 
@@ -174,8 +173,6 @@ export const editResolvers: Resolvers = {
     archiveCard(_, { cardUrl, unarchive }, { user }) {
       const card = getEditableCard(user, cardUrl)
       ensure(unarchive || !belongsToGroupPage(card), BELONGS_TO_GROUP)
-      // Feeds and searches leave out archived posts, so their authors find them among their bookmarks.
-      if (!unarchive && card.author && !isContainer(card)) setMark('bookmark', card.author, card._id)
       return cards.update(card._id, { isArchived: !unarchive })
     },
 

@@ -167,13 +167,6 @@ test('card pickers find cards by title and type, and can leave out cards that co
   expect(offered.filter((title) => ['anna', 'ben', 'Pattern'].includes(title!))).toEqual(['ben'])
 })
 
-test('authors find a post that was archived among their bookmarks, but no section that they have switched off', async () => {
-  const [post] = addPosts(village.chapter, 'recipe')
-  const section = addCard({ type: 'chapter', title: 'Dates', author: 'ben' }, village.book)
-  for (const { url } of [post!, section]) await ask('anna', ArchiveCard, { cardUrl: url })
-  expect(titles((await ask('ben', MyBookmarks)).myBookmarks)).toBe('recipe')
-})
-
 test('bookmarks and templates have their own lists', async () => {
   const [post] = addPosts(village.chapter, 'kept', 'other')
   expect((await ask('cleo', BookmarkCard, { cardUrl: post.url })).bookmarkCard!.isBookmarked).toBe(true)

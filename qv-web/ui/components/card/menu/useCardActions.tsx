@@ -41,7 +41,7 @@ export function useCardActions(card: ContentCard, context: Pick<CardScreenProps,
   const cardUrl = card.url ?? ''
   const [archive] = useAction(async (unarchive?: true) => {
     await archiveCard({ variables: { cardUrl, unarchive } })
-    if (!unarchive) showToast(t('common:archived_post', 'Archived. Its author can find it in their bookmarks.'), cardUrl, 8000)
+    if (!unarchive) showToast(t('common:archived_post', 'Archived. You can restore it from its own page.'), cardUrl, 8000)
   })
   const [bookmark] = useAction((remove?: true) => bookmarkCard({ variables: { cardUrl, remove } }))
   const open = (Screen: ComponentType<CardScreenProps>, types?: ResponsiveModalType, options?: ModalOptions) => () =>

@@ -67,9 +67,7 @@ test('a removed owner keeps their account, but loses access to everything that b
   // The settings name the previous owner again before the new one has opened the email.
   addOwner('olga@x.org')
   const otto = await claim('otto@x.org', tokenIn(claimLink))
-  await ask(olga._id, 'mutation { createGroup(input: { name: "Harbour" }) { _id } }')
   removeOwner('olga@x.org')
-  expect(log.mock.lastCall?.[1]).toContain('still an administrator of Harbour.')
   const changes = (cardUrl: string) => [otto, olga].map(({ _id }) => ask(_id, UpdateCard, { cardUrl, title: 'Ours' }))
   for (const cardUrl of ['root', 'quorvane', 'channel-templates']) {
     const [change, rejected] = changes(cardUrl)

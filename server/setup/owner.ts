@@ -75,7 +75,5 @@ export const removeOwner = (email: string) =>
     if (!next) return logInfo(`${email} is still a super admin, because there is no other one yet.`)
     transferToOwner(former, next)
     users.update(former._id, { isUserSuperAdmin: false })
-    const ownGroups = groups.getAll(memberships.list({ user: former._id, standing: 'admin' }).map(({ group }) => group))
-    const names = ownGroups.map(({ profile }) => profile.full_name).join(', ')
-    logInfo(`${email} is no longer a super admin${names && `, but still an administrator of ${names}`}.`)
+    logInfo(`${email} is no longer a super admin.`)
   })

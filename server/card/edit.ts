@@ -149,7 +149,8 @@ export const editResolvers: Resolvers = {
       // Cards that belong to a group's page can only be copied, not moved. The exception is the group's shelf, which fits into a library.
       ensure(duplicate || card.type === 'shelf' || !belongsToGroupPage(card), BELONGS_TO_GROUP)
       ensureSameReaders(user, card, parent, duplicate === true)
-      const moved = adoptParentSettings(user, duplicate ? limitCreated(user, copyVisible(user, card, parent)) : moveCard(card, parent))
+      const placed = duplicate ? limitCreated(user, copyVisible(user, card, parent)) : moveCard(card, parent)
+      const moved = adoptParentSettings(user, placed, card.shelf)
       ensureNoLoop(moved)
       return moved
     },

@@ -45,10 +45,10 @@ export function editablePart(input: Partial<CardInput>, type: Type, isManager: b
 }
 
 /** Resets a moved or copied card and everything below it to the settings of its new container, unless the user manages that container. */
-export function adoptParentSettings(user: UserRecord, card: CardRecord): CardRecord {
+export function adoptParentSettings(user: UserRecord, card: CardRecord, formerShelf = card.shelf): CardRecord {
   const container = cards.get(card.parent)
   // Authors can give roles on their own posts, even to themselves. These must not make anybody an admin in other people's channels.
-  if (container && !canManageCard(user, container))
+  if (container && (card.shelf !== formerShelf || !canManageCard(user, container)))
     for (const { _id, givenBy } of cardRoles.list({ card: subtree(card).map((each) => each._id) }))
       if (!canManageCard(users.get(givenBy), container)) cardRoles.remove(_id)
   // Authors who move their post to a container that hides names stay anonymous, even if it shows names later.

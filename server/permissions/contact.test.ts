@@ -288,9 +288,13 @@ test('a stranger with a role on their own posts is still hidden from children', 
   const moved = await post(feedUrl(stranger))
   await takeRole(moved)
   await ask(stranger, MoveCard, { cardUrl: moved, newParentUrl: channel })
+  const ownChapter = await chapter(feedUrl(stranger))
+  const movedByCoach = await post(ownChapter)
+  for (const userId of [stranger, coach._id]) await ask(stranger, UpdateUserRoleForUrl, { url: ownChapter, userId, role: 'admin' })
+  await ask(coach._id, MoveCard, { cardUrl: ownChapter, newParentUrl: channel })
   const inLibrary = await chapter(await post(publicChapter))
   await takeRole(inLibrary)
-  const urls = [moved, inLibrary, await post(inLibrary), await chapter(moved), await chapter(feedUrl(stranger))]
+  const urls = [moved, movedByCoach, inLibrary, await post(inLibrary), await chapter(moved), await chapter(feedUrl(stranger))]
   const titlesFor = async (who: string) =>
     (await Promise.all(urls.map((url) => ask(who, GetCardByURL, { url })))).map(({ cardByUrl }) => cardByUrl?.title ?? null)
   expect(await titlesFor(targets.grownUp._id)).toEqual(urls.map(() => STRANGER_TEXT))

@@ -35,7 +35,8 @@ export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: gro
   const group = groups.get(groupId)
   const standing = group && standingIn(viewer, group)
   const isMember = standing === 'admin' || standing === 'member'
-  if (threadType === 'DIRECT_MESSAGE' || (viewer && isHero(viewer) && !(isMember && isSafeForHero(viewer, _id)))) return false
+  if (threadType === 'DIRECT_MESSAGE') return false
+  if (viewer && isHero(viewer) && !(isMember && isSafeForHero(viewer, _id))) return false
   if (!group) return groupId === null && !isLinkCompromised(_id) && canMeetParticipants(viewer, _id)
   const { protectionLevel, groupChatroom, adminChatroom } = group.settings
   // Members who have left the chat can return, and so can admins to theirs.

@@ -574,7 +574,7 @@ test('password reset emails are rate limited by caller, so the owner of the addr
   // Emails leave out the names of accounts that are less than a day old.
   users.update(_id, { created: 0 })
   await ask(_id, SendVerifyEmail, { email: 'anna@x.org' })
-  expect(messagesTo('anna@x.org')[0]!.text).toContain('Hello Anna Dear friend, see https:// evil. example/now,\n\nplease')
+  expect(messagesTo('anna@x.org')[0]!.text).toContain('Hello Anna Dear friend, see https:// evil. example/now,\n\nPlease')
   const requestEmail = (caller: string, email = 'anna@x.org') =>
     runAsCaller(caller, () => ask(undefined, SendPasswordResetForEmail, { email })).then(
       () => true,

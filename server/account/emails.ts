@@ -78,7 +78,7 @@ export function sendConfirmationEmail(user: UserRecord, email: string, host?: Ho
     mailText`Confirm your email address`,
     mailText`Hello ${user.profile.full_name},
 
-please confirm that this address is yours.${{ safeText: user.isVerified ? ' Until then, log in with your previous address.' : '' }}
+Please confirm that this address is yours.${{ safeText: user.isVerified ? ' Until then, log in with your previous address.' : '' }}
 ${pageFor(user, host, VERIFY, createMailToken('verify', user._id, email))}`,
   )
 }

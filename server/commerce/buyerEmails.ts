@@ -41,7 +41,7 @@ export function sendPurchaseConfirmation({ _id, user: buyer, group: seller, purc
     subscription ? mailText`Your membership: ${name}` : mailText`Your ticket: ${name}`,
     mailText`Hello ${user.profile.full_name},
 
-thank you for your purchase.
+Thank you for your purchase.
 
 ${event}
 ${itemList}: $${formatDollars(payment.amount)}
@@ -69,7 +69,7 @@ export function warnOfFailedPayment({ customer, account, amount, current_period_
     mailText`Your membership ends soon: ${name}`,
     mailText`Hello ${user.profile.full_name},
 
-your card was declined for this month's payment of $${formatDollars(amount)} for ${name}. Unless you choose another card, your membership ends on ${lastDay}.
+Your card was declined for this month's payment of $${formatDollars(amount)} for ${name}. Unless you choose another card, your membership ends on ${lastDay}.
 
 ${isGuest(user) ? 'This link opens your account, where you can choose one:' : 'You can choose one here:'}
 ${loginLink(path, user)}`,
@@ -99,7 +99,7 @@ export function notifyOfEndedSubscription(
 ${name} ${change} ${end}`
       : mailText`Hello ${user.profile.full_name},
 
-you are no longer a member of ${name}. Your ${end}`,
+You are no longer a member of ${name}. Your ${end}`,
   )
 }
 
@@ -127,7 +127,7 @@ export function notifyOfLostTickets(actor: UserRecord, group: GroupRecord, owner
     mailText`Your tickets: ${name}`,
     mailText`Hello ${owner.profile.full_name},
 
-you are no longer a member of ${name}, and these tickets can't be passed on to anybody:
+You are no longer a member of ${name}, and these tickets can't be passed on to anybody:
 ${ticketList}
 
 ${actor.profile.full_name} can tell you more, including what happens to your money:

@@ -131,6 +131,11 @@ browserTest('a child signs up with a class code and is connected to its guardian
   await guest.goto(`${baseUrl}/my-quests?profile-editor=open`)
   await fill(guest, 'age', '6')
   await press(guest, 'Save')
+  await guest.getByRole('button', { name: 'Logout' }).press('Enter')
+  await guest.getByText('PROGRESS WILL BE LOST').waitFor()
+  // The keyboard reaches the question's first answer, "Cancel".
+  await guest.keyboard.press('Tab')
+  await guest.keyboard.press('Enter')
   // "Verify" takes the place of "Save", and a tap right after the first would count as a double tap.
   await guest.getByRole('button', { name: 'Verify' }).press('Enter')
   expect(await guest.getByText('This is an unclaimed account.').count()).toBe(0)

@@ -1,14 +1,14 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTrackEvent } from 'qv-core/services/events'
-import { use, useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../../dsc/button/Button'
 import { CheckmarkIcon, LogOutIcon, PencilIcon, PeopleIcon } from '../../dsc/icons'
 import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
-import { TOAST_POSITION_RESPONSIVE, ToastContext } from '../../dsc/toast/ToastProvider'
 import { GuardianFeatureSet } from '../account/childFeatures'
 import { isChild, isEphemeralUser } from '../account/userKinds'
+import { useAction } from '../generic/useAction'
 import { useLogout } from '../navigation/useLogout'
 import { HeroAvatar } from './heroes/HeroAvatar'
 import { guardianEmail, heroName, parseAvatar } from './heroes/heroes'
@@ -17,7 +17,6 @@ import './Sky.css'
 import { useClassCodeDoor } from './account/useClassCodeDoor'
 import { LOCKED_DOOR_MODAL } from './modalOptions'
 import { HeroEdit, LockedDoor } from './screens'
-import { TAMBERLY_SFL_ICON, TamberlyToastFooter } from './TamberlyToastFooter'
 
 interface SimpleProfileProps {
   openInEditMode?: boolean
@@ -106,27 +105,23 @@ function HeroesButton() {
 }
 
 function LogoutButton({ isGuest }: { isGuest: boolean }) {
-  const { showCustomToast } = use(ToastContext)
   const logOut = useLogout('/landing/sfl')
   const { trackEvent } = useTrackEvent()
-
-  function leave() {
-    trackEvent({ type: 'Logout' })
-    return logOut()
-  }
-  const ask = () =>
-    showCustomToast(
-      isGuest
+  const [leave] = useAction(
+    () => {
+      trackEvent({ type: 'Logout' })
+      return logOut()
+    },
+    {
+      confirm: isGuest
         ? 'Are you sure you want to logout? Your PROGRESS WILL BE LOST unless you create an account.'
         : 'Are you sure you want to logout? Only the guardian or teacher whose code you used can log you in again.',
-      null,
-      5000,
-      TOAST_POSITION_RESPONSIVE,
-      TAMBERLY_SFL_ICON,
-      <TamberlyToastFooter showVerify={isGuest} showLogout shouldCloseModal handleLogout={leave} />,
-    )
+      confirmLabel: 'Logout',
+      isDestructive: true,
+    },
+  )
   return (
-    <Button variant="quiet" icon={<LogOutIcon />} onClick={ask}>
+    <Button variant="quiet" icon={<LogOutIcon />} onClick={leave}>
       Logout
     </Button>
   )

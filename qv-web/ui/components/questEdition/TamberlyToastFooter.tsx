@@ -11,22 +11,15 @@ export const TAMBERLY_SFL_ICON = '/images/tamberly/toast.svg'
 
 interface TamberlyToastFooterProps {
   showVerify?: boolean
-  showLogout?: boolean
-  handleLogout?(): void
   /** When the user goes to the sign-up, also closes all other modals. */
   shouldCloseModal?: boolean
 }
 
-export function TamberlyToastFooter({ showVerify, showLogout, handleLogout, shouldCloseModal }: TamberlyToastFooterProps) {
+export function TamberlyToastFooter({ showVerify, shouldCloseModal }: TamberlyToastFooterProps) {
   const { hideToast } = use(ToastContext)
   const openClassCodeDoor = useClassCodeDoor({ shouldCloseModal })
   return (
     <div className="tamberly-toast-footer">
-      {showLogout && (
-        <Button variant="secondary" onClick={handleLogout}>
-          Logout
-        </Button>
-      )}
       {showVerify && <Button onClick={openClassCodeDoor}>Create Account</Button>}
       <IconButton label="Close" onClick={hideToast}>
         <CloseIcon />

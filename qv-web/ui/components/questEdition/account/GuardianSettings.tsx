@@ -50,31 +50,26 @@ function SettingsField({ title, value, isEditing, isSaving, onEdit, onCancel, on
     event.preventDefault()
     onSubmit()
   }
-  if (!isEditing) {
-    return (
-      <section className="sky-card">
-        <header className="settings-row">
-          <h2>{title}</h2>
-          <IconButton label={`Edit ${title}`} variant="secondary" onClick={onEdit}>
-            <PencilIcon />
-          </IconButton>
-        </header>
-        <div>{value}</div>
-      </section>
-    )
-  }
   return (
     <form className="sky-card" onSubmit={submit} noValidate>
       <header className="settings-row">
         <h2>{title}</h2>
-        <IconButton label={`Cancel ${title}`} variant="secondary" disabled={isSaving} onClick={onCancel}>
-          <CloseIcon />
+        {/* One button for both, so that it keeps the focus. */}
+        <IconButton
+          label={`${isEditing ? 'Cancel' : 'Edit'} ${title}`}
+          variant="secondary"
+          disabled={isSaving}
+          onClick={isEditing ? onCancel : onEdit}
+        >
+          {isEditing ? <CloseIcon /> : <PencilIcon />}
         </IconButton>
-        <IconButton key="save" type="submit" label={`Save ${title}`} variant="primary" loading={isSaving}>
-          <CheckmarkIcon />
-        </IconButton>
+        {isEditing && (
+          <IconButton type="submit" label={`Save ${title}`} variant="primary" loading={isSaving}>
+            <CheckmarkIcon />
+          </IconButton>
+        )}
       </header>
-      {children}
+      {isEditing ? children : <div>{value}</div>}
     </form>
   )
 }

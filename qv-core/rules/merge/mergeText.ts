@@ -189,10 +189,10 @@ export function mergeText(before: string, mine: string, theirs: string, resolveC
       conflicts > MAX_CONFLICTS ? '' : mergeParts(versions.map(splitLines), (_, own, other) => resolve(own, other) ?? ''),
     )
   }
-  merge(() => {
+  const merged = merge(() => {
     conflicts++
     return ''
   })
   if (!before.trim() || conflicts > MAX_CONFLICTS) return resolveConflict(mine, theirs) ?? ''
-  return merge(resolveConflict)
+  return conflicts > 0 ? merge(resolveConflict) : merged
 }

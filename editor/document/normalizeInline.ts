@@ -39,10 +39,7 @@ function trimMarks(nodes: Node[]): Node[] {
  * ends with a space. In table cells this includes non-breaking spaces, which other lines keep as an indent.
  */
 export function normalizeInline(content: Fragment, inCell = false): Fragment {
-  const nodes: Node[] = []
-  content.forEach((node) => {
-    nodes.push(...splitText(node))
-  })
+  const nodes = content.content.flatMap(splitText)
   const trimEdge = (edge: 0 | -1, blanks: RegExp) => {
     for (let node = nodes.at(edge); node?.isText && isSpace(node); node = nodes.at(edge)) {
       const rest = node.text!.replace(blanks, '')

@@ -54,7 +54,7 @@ export function TicketForm({ title, nameLabel, draft, hasCoupons, isMonthly, onS
         />
         <PriceField
           label={t('common:price', 'Price')}
-          hint={isMonthly ? t('common:price_per_month', 'Members pay this every month.') : undefined}
+          hint={isMonthly ? t('common:price_per_month', 'New members pay this every month. Earlier ones keep their price.') : undefined}
           value={entry.price}
           onChange={(price) => change({ price })}
           error={errors.price}

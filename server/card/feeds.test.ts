@@ -152,13 +152,14 @@ test('requesting more random cards never repeats a card, and ends when none is l
   expect(new Set(seen).size).toBe(23)
 })
 
-test('card pickers find cards by title and type, and can leave out cards that contain nothing', async () => {
+test("card pickers find cards by title and type, a group's channels also by its name, and can leave out cards that contain nothing", async () => {
   const empty = addCard({ type: 'chapter', title: 'Vale', author: 'anna' }, village.book)
   addPosts(village.chapter, 'valley post')
   const found = async (variables: object) => (await ask('ben', ListCards, variables)).listCards!.map(({ title }) => title)
   expect(await found({ searchQuery: 'VAL', types: ['chapter'] })).toEqual([empty.title, 'Valley'])
   expect(await found({ searchQuery: 'val', types: ['chapter'], showEmpty: false })).toEqual(['Valley'])
   expect(await found({ searchQuery: 'val', types: ['text'] })).toEqual(['valley post'])
+  expect(await found({ searchQuery: 'hikers', types: ['book'] })).toEqual(['Channels'])
 
   for (const name of ['anna', 'ben']) createPersonalFeed(users.get(name)!)
   const library = addCard({ type: 'library', title: 'Patterns', url: TEMPLATES_URL, author: 'sue' })

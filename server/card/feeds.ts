@@ -130,9 +130,11 @@ function pickMix(pool: CardRecord[], counts: { high: number; medium: number; low
   return shuffled([...picked])
 }
 
+/** Every group has a book called "Channels", so the name of the group also finds it. */
 const titleContains = (text: string | null | undefined): Condition | undefined => {
   const key = nameKey(text)
-  return key ? { sql: 'instr(title, ?) > 0', values: [key] } : undefined
+  const shelves = "SELECT _id FROM cards WHERE type = 'shelf' AND instr(title, ?) > 0"
+  return key ? { sql: `instr(title, ?) > 0 OR (subtype = 'CHANNELS' AND shelf IN (${shelves}))`, values: [key, key] } : undefined
 }
 
 const markedAs = (kind: string, user: string): Condition => ({

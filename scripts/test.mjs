@@ -4,6 +4,8 @@ import { install, root, run } from './install.mjs'
 
 const named = process.argv.slice(2)
 install()
+// Otherwise, the checks do this.
+if (named.length > 0) run(process.execPath, `${root}scripts/generateGraphql.mjs`)
 let { passed, failed } = named.length > 0 ? { passed: 0, failed: 0 } : (await import('./check.mjs')).results
 
 // Components can only be tested with React's development version, which NODE_ENV=production would replace.

@@ -226,6 +226,8 @@ browserTest('a page that was opened offline loads when the connection is back', 
   await page.context().setOffline(true)
   await page.getByRole('link', { name: 'Notification settings' }).click()
   await page.getByRole('alert').getByText('You are offline').waitFor()
+  // Requests can still fail right after the device has gone online.
+  await page.route(`${baseUrl}/`, (route) => route.abort(), { times: 2 })
   await page.context().setOffline(false)
   await page.getByRole('checkbox', { name: 'Groups: Push' }).waitFor()
 })

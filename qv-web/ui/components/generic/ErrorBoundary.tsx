@@ -1,3 +1,4 @@
+import { waitBeforeRetry } from 'qv-core/client/waitBeforeRetry'
 import { logger } from 'qv-core/services/logger'
 import { Component, type ErrorInfo, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -8,6 +9,9 @@ import { ChunkLoadError } from './lazyScreen'
 import { reloadPage, wasJustReloaded } from './reloadPage'
 
 const log = logger('ErrorBoundary')
+
+/** In ms. */
+const RETRY_DELAY = 2000
 
 interface ErrorBoundaryProps {
   children?: ReactNode
@@ -32,7 +36,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { failure?: { e
 
   componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
     log.error(error, componentStack)
-    if (this.isReloadable(error) && !wasJustReloaded()) this.reload().catch(() => undefined)
+    if (this.isReloadable(error) && !wasJustReloaded()) this.reloadWhenPossible()
   }
 
   componentDidUpdate({ resetKey }: ErrorBoundaryProps) {
@@ -48,7 +52,16 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { failure?: { e
     return error instanceof ChunkLoadError && !isEmbedded && fallback === undefined
   }
 
-  private readonly reload = () => reloadPage(() => this.isShown)
+  private readonly isFailing = () => this.isShown && this.state.failure !== undefined
+  private readonly reload = () => reloadPage(this.isFailing)
+
+  /** Keeps trying if a whole page is missing, because requests can still fail right after the device has gone online. */
+  private async reloadWhenPossible() {
+    do {
+      await this.reload().catch(() => undefined)
+      await waitBeforeRetry(RETRY_DELAY)
+    } while (this.props.isPage && this.isFailing())
+  }
 
   render() {
     const { children, fallback, isPage } = this.props

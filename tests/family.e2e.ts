@@ -125,7 +125,7 @@ browserTest('a child signs up with a class code and is connected to its guardian
   // A guest also needs a guardian's code, to keep their hero.
   const guest = await open('/landing/sfl', PHONE)
   await press(guest, 'PLAY')
-  await guest.getByLabel('age').waitFor()
+  await guest.getByLabel('age', { exact: true }).waitFor()
   await guest.goto(`${baseUrl}/sfl/login`)
   await guest.getByText('Nobody can undo that.').waitFor()
   await guest.goto(`${baseUrl}/my-quests?profile-editor=open`)

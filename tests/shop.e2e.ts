@@ -50,6 +50,18 @@ async function announceConcert() {
 /** Buttons of an open dialog come after those of the page. */
 const pressLast = (page: Page, name: string) => button(page, name).last().click()
 
+async function buyAsGuest(page: Page) {
+  await pressLast(page, 'Tickets')
+  await pressLast(page, 'Purchase')
+  await pressLast(page, 'Continue as Guest')
+}
+
+async function fillInCustomer(page: Page, name: string, email: string, phone: string) {
+  await page.getByLabel('Name').fill(name)
+  await page.getByLabel('Email').fill(email)
+  await page.getByRole('textbox', { name: 'Phone number' }).fill(phone)
+}
+
 async function payWith(page: Page, number: string, action = 'Place Order') {
   await page.getByLabel('Card Number').fill(number)
   await page.getByLabel('MM/YY').fill('12/40')
@@ -198,22 +210,15 @@ browserTest('a subscriber who has become an administrator can still cancel the s
 browserTest('a guest buys a ticket and finds it in the account they create later', async ({ open }) => {
   const event = await announceConcert()
   const page = await open(event, PHONE)
-  async function buyAsGuest() {
-    await pressLast(page, 'Tickets')
-    await pressLast(page, 'Purchase')
-    await pressLast(page, 'Continue as Guest')
-  }
-  await buyAsGuest()
+  await buyAsGuest(page)
   const email = `guest-${process.pid}@example.org`
   await page.getByLabel('Name').fill('The previous guest')
   await pressLast(page, 'Close')
-  await buyAsGuest()
+  await buyAsGuest(page)
   expect(await page.getByLabel('Name').inputValue()).toBe('')
-  await page.getByLabel('Name').fill('Gus Moreau')
-  await page.getByLabel('Email').fill(email)
-  await page.getByRole('textbox', { name: 'Phone number' }).fill('2025550144')
+  await fillInCustomer(page, 'Gus Moreau', email, '2025550144')
   await page.reload()
-  await buyAsGuest()
+  await buyAsGuest(page)
   expect(await page.getByLabel('Name').inputValue()).toBe('Gus Moreau')
   await pressLast(page, 'Continue')
   await pressLast(page, 'Go Back')
@@ -245,12 +250,8 @@ browserTest('a guest buys a ticket and finds it in the account they create later
 
 browserTest('a guest who logs in in another tab before paying is told where to find the purchase', async ({ open }) => {
   const page = await open(await announceConcert())
-  await pressLast(page, 'Tickets')
-  await pressLast(page, 'Purchase')
-  await pressLast(page, 'Continue as Guest')
-  await page.getByLabel('Name').fill('Ada Holm')
-  await page.getByLabel('Email').fill(`ada-${process.pid}@example.org`)
-  await page.getByRole('textbox', { name: 'Phone number' }).fill('2025550146')
+  await buyAsGuest(page)
+  await fillInCustomer(page, 'Ada Holm', `ada-${process.pid}@example.org`, '2025550146')
   await pressLast(page, 'Continue')
   await page.getByLabel('Card Number').waitFor()
   const otherTab = await page.context().newPage()
@@ -286,12 +287,8 @@ browserTest('a guest whose phone number belongs to an account is sent to its log
   await sendQuery(owner, AddPhoneToUser, { input }, { 'Identity-Proof': proof! })
 
   const page = await open(await announceConcert())
-  await pressLast(page, 'Tickets')
-  await pressLast(page, 'Purchase')
-  await pressLast(page, 'Continue as Guest')
-  await page.getByLabel('Name').fill('Nils Holm')
-  await page.getByLabel('Email').fill(`other-${process.pid}@example.org`)
-  await page.getByRole('textbox', { name: 'Phone number' }).fill(phone)
+  await buyAsGuest(page)
+  await fillInCustomer(page, 'Nils Holm', `other-${process.pid}@example.org`, phone)
   await pressLast(page, 'Continue')
   await page.locator('.shop-customer').getByText('Phone already exists.').waitFor()
   await pressLast(page, 'Login to Continue')
@@ -301,9 +298,7 @@ browserTest('a guest whose phone number belongs to an account is sent to its log
 browserTest('the cart is kept when the buyer logs in during the purchase', async ({ open }) => {
   const page = await open(await announceConcert())
   const buyer = await signUp('Mia Stone')
-  await pressLast(page, 'Tickets')
-  await pressLast(page, 'Purchase')
-  await pressLast(page, 'Continue as Guest')
+  await buyAsGuest(page)
   await pressLast(page, 'More')
   await page.getByLabel('Discount Code').fill('friends')
   await pressLast(page, 'Apply')

@@ -7,6 +7,7 @@ import {
   FlagUser,
   ReactivateAccount,
   SendSmsVerificationCode,
+  UnblockUser,
   UpdateUser,
   VerifySmsCode,
 } from 'qv-core/graphql/user/generated/mutations'
@@ -159,7 +160,7 @@ test("blocking a user hides their content from the blocker's lists, and suspendi
   await ask('sue', FlagUser, { _id: newcomer, reason: 'Spam', block: true })
   for (const viewer of ['ben', 'sue']) expect(await countSpam(viewer)).toMatchObject({ feed: 2, comments: 1 })
 
-  await ask('cleo', FlagUser, { _id: newcomer, reason: 'Spam', block: false })
+  await ask('cleo', UnblockUser, { _id: newcomer })
   expect(await countSpam('cleo')).toEqual(all)
   await ask('sue', DeactivateAccount, { userId: newcomer })
   for (const viewer of ['cleo', 'ben', 'sue']) expect(await countSpam(viewer)).toEqual(others)

@@ -111,14 +111,13 @@ export const changeResolvers: Resolvers = {
       updateConnection(user, person, action)
       return person
     },
-    /** Reports a person and, with `block: true`, blocks them. `block: false` removes an earlier block. */
+    /** Reports a person and, with `block: true`, blocks them. Without it, an earlier block stays. */
     flagUser(_, { _id, reason, block: isBlocked }, { user }) {
       const person = getUser(_id)
       ensure(person._id !== user._id, 'This is you.')
       addViolation(user, { subjectId: _id, subjectType: 'USER', violation: 'QUORVANE_POLICY', description: reason })
       notifyAdministrators(user, person, reason)
       if (isBlocked) block(user, person)
-      else if (isBlocked === false) setMark('block', user._id, _id, false)
       return person
     },
     unblockUser(_, { _id }, { user }) {

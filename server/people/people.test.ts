@@ -109,6 +109,7 @@ test("two people can't find or contact each other after one has blocked the othe
   expect((await ask(ben, SearchNetwork, { searchQuery: 'berg' })).listUsers).toEqual([])
   expect((await ask(anna, MyCommunity, { type: 'following' })).myCommunity!.results).toEqual([])
   await expect(connect(ben!, anna!, 'requestConnection')).rejects.toThrow()
+  await ask(anna, FlagUser, { _id: ben!, reason: 'Spam again', block: false })
   expect((await ask(anna, BlockedUsers)).blockedUsers).toMatchObject([{ profile: { full_name: 'Ben Ölmez' } }])
   expect((await ask(ben, BlockedUsers)).blockedUsers).toEqual([])
   await ask(ben, UnblockUser, { _id: anna! })

@@ -90,7 +90,8 @@ function changeSomething(person: string, other: string) {
   const changes: (() => unknown)[] = [
     () => setStanding(group, person, oneOf(['admin', 'member', 'requested', undefined])),
     () => setStanding(group, person, oneOf(['member', undefined])),
-    () => runMutation(person, 'flagUser', { _id: other, block: chance() < 0.5 }),
+    () => runMutation(person, 'flagUser', { _id: other, block: true }),
+    () => runMutation(person, 'unblockUser', { _id: other }),
     () => {
       const connection = connections.get(pairId(person, other))
       for (const [user, friend] of [

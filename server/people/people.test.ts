@@ -26,6 +26,7 @@ import { createAccount } from '../account/accounts'
 import { addCard } from '../card/tree'
 import { setLevel } from '../notification/levels'
 import { notifications } from '../notification/notificationRecords'
+import { canEditCard, cardAccess } from '../permissions'
 import { openDatabase } from '../store/database'
 import { cards, groups, memberships, pairId, type Standing, type UserRecord, users } from '../store/records'
 import { ask } from '../testing/api'
@@ -116,6 +117,16 @@ test("two people can't find or contact each other after one has blocked the othe
   expect(await pageOf(ben, anna!)).toBeNull()
   await ask(anna, UnblockUser, { _id: ben! })
   expect(await pageOf(ben, anna!)).not.toBeNull()
+})
+
+test("after a block, an admin of the other person's feed can't read or change it any more", async () => {
+  const feed = personalFeedOf(users.get(anna!)!)!
+  const posts = [anna, cleo].map((author) => addCard({ type: 'text', author }, feed))
+  await ask(anna, UpdateUserRoleForUrl, { url: feed.url, userId: ben!, role: 'admin' })
+  const access = () => [feed, ...posts].map((card) => [cardAccess(users.get(ben), card), canEditCard(users.get(ben), card)])
+  expect(access()).toEqual(Array(3).fill(['full', true]))
+  await ask(anna, FlagUser, { _id: ben!, block: true })
+  expect(access()).toEqual(Array(3).fill(['none', false]))
 })
 
 test('a super admin can open the profile of a person who has blocked them, and gets their reports even with notifications turned off', async () => {

@@ -45,7 +45,8 @@ export const roleFields: Resolvers['UserRoles'] = {
     const held = cardRoles.list({ user: person._id }).filter(({ role }) => role === 'admin')
     // Authors of libraries are their admins.
     const authored = cards.list({ author: person._id, type: 'library' }).map(({ _id }) => _id)
-    return cards.getAll([...new Set([...authored, ...shelves, ...held.map(({ card }) => card)])])
+    const all = cards.getAll([...new Set([...authored, ...shelves, ...held.map(({ card }) => card)])])
+    return all.filter((card) => canEditCard(person, card))
   },
   isSpeakerOf: (person: UserRecord) => cardRoles.list({ user: person._id }).some(({ role }) => role === 'speaker'),
   roleOf(person: UserRecord, { url }, { viewer }) {

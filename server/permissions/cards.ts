@@ -17,7 +17,7 @@ import {
 } from '../store/records'
 import { isParticipant } from './conversations'
 import { isGroupAdmin, isGroupMember, needsApproval } from './groups'
-import { areChildAndStranger, areMutuallyHidden, canActFor, canSpeakTo, isHero, personAccess, profileLevel } from './people'
+import { areBlocked, areChildAndStranger, areMutuallyHidden, canActFor, canSpeakTo, isHero, personAccess, profileLevel } from './people'
 import { isRemovedFrom } from './removal'
 import { type Access, isSuperAdmin, type Viewer } from './viewer'
 
@@ -34,12 +34,18 @@ export function groupOfCard(card: CardRecord): GroupRecord | undefined {
   return groups.get(cards.get(card.shelf)?.group ?? card.group)
 }
 
-/** A hero's roles give no access to anything that their guardian can't view. */
+/**
+ * A hero's roles give no access to anything that their guardian can't view. In a personal feed, a block suspends the roles that its owner gave
+ * to the other person.
+ */
 function rolesAt(viewer: Viewer, path: CardRecord[]): CardRoleRecord[] {
   // This saves most lookups, because most people have no roles at all.
   const hasAnyRole = viewer && cardRoles.first({ user: viewer._id })
   const roles = hasAnyRole ? cardRoles.getAll(path.map((card) => pairId(card._id, viewer._id))) : []
-  return roles.length > 0 && isHero(viewer) && !canViewCard(users.get(viewer?.guardian), path[0]!) ? [] : roles
+  if (!viewer || roles.length === 0) return []
+  const owner = feedOwner(path)
+  if (owner && areBlocked(viewer, owner)) return []
+  return isHero(viewer) && !canViewCard(users.get(viewer.guardian), path[0]!) ? [] : roles
 }
 
 const namesOf = (roles: CardRoleRecord[]) => roles.flatMap(({ role, customRoles }) => [role, ...(customRoles ?? [])])

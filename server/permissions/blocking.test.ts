@@ -142,20 +142,32 @@ test('after one user has blocked another, everybody else still sees both', async
   for (const by of ['one', 'other'] as const) expect(Object.keys(await findMarkedTexts(idOf('mei'), by)).length).toBeGreaterThan(40)
 })
 
-test('an admin sees all guests of an event, including people they have blocked', async () => {
+test.each(['an open', 'a closed'])('at an event in %s group, a blocked person only sees the other if they are an admin', async (kind) => {
   const { one, other } = people
-  const event = cards.first({ shelf: openGroup.shelf, type: 'event', author: idOf('ruth') })!
-  for (const _id of [one, other]) runMutation(_id, 'rsvpToEvent', { cardUrl: event.url, status: 'GOING' })
+  const group = kind === 'an open' ? openGroup : closedGroup
+  const event = cards.first({ shelf: group.shelf, type: 'event', author: idOf('ruth') })!
+  for (const _id of [one, other]) {
+    setStanding(group, _id, 'member')
+    runMutation(_id, 'rsvpToEvent', { cardUrl: event.url, status: 'GOING' })
+  }
   const guests = async () => {
     const query =
       '{ cardByUrl(url: "URL") { eventAttendance { user { _id } } } getEventAttendance(cardUrl: "URL") { results { user { _id } } } }'
     const { cardByUrl, getEventAttendance } = await ask<Record<string, Record<string, { user: { _id: string } }[]>>>(
-      one,
+      other,
       query.replaceAll('URL', event.url),
     )
-    return [cardByUrl!.eventAttendance, getEventAttendance!.results].map((list) => list!.some(({ user }) => user._id === other))
+    return [cardByUrl!.eventAttendance, getEventAttendance!.results].map((list) => list!.some(({ user }) => user._id === one))
   }
   expect(await guests()).toEqual([false, false])
-  setStanding(openGroup, one, 'admin')
+  setStanding(group, other, 'admin')
   expect(await guests()).toEqual([true, true])
+})
+
+test('among the guests of a closed event, a person who has blocked another still sees them, but not the other way round', async () => {
+  const { one, other } = people
+  const event = createGroup(users.get(idOf('ruth'))!, { name: 'Trip', subtype: 'event', settings: closedGroup.settings })
+  for (const _id of [one, other]) setStanding(event, _id, 'member')
+  expect(await membersOf(one, event)).toEqual([[one, other].sort(), 3])
+  expect(await membersOf(other, event)).toEqual([[other], 2])
 })

@@ -1,3 +1,4 @@
+import { hasMark } from '../card/marks'
 import { participants, type ThreadRecord } from '../conversation/threadRecords'
 import { type CardRecord, type GroupRecord, groups, pairId, type UserRecord, users } from '../store/records'
 import { groupOfCard, isCardAdmin } from './cards'
@@ -18,6 +19,10 @@ export interface VisibilityScope {
 const areParticipants = (thread: ThreadRecord, people: UserRecord[]) =>
   people.every(({ _id }) => participants.get(pairId(thread._id, _id)) !== undefined)
 
+/** Whether only the viewer has blocked the person. A blocked person doesn't see more by blocking the other as well. */
+const isOnlyBlocker = (viewer: UserRecord, person: UserRecord) =>
+  hasMark('block', viewer, person._id) && !hasMark('block', person, viewer._id)
+
 /**
  * Whether `person` is hidden from the viewer here because one of them blocked the other. Both stay visible in a closed group that approved
  * both, and in a shared conversation that belongs to no group. Admins of the card or group, and people responsible for `person`, always see
@@ -27,6 +32,9 @@ export function isHiddenByBlock(viewer: Viewer, person: UserRecord, { card, thre
   if (!viewer || !areBlocked(viewer, person) || canActFor(viewer, person)) return false
   const enclosingGroup = group ?? groups.get(thread?.group) ?? (card && groupOfCard(card))
   if ((enclosingGroup && isGroupAdmin(viewer, enclosingGroup)) || (card && isCardAdmin(viewer, card))) return false
+  // A blocked person would learn from the list of guests where to find the other.
+  const isGuest = card?.type === 'event' || (enclosingGroup?.subtype === 'event' && !isGroupAdmin(person, enclosingGroup))
+  if (isGuest && !isOnlyBlocker(viewer, person)) return true
   if (enclosingGroup)
     return !needsApproval(enclosingGroup) || !isApprovedMember(viewer, enclosingGroup) || !isApprovedMember(person, enclosingGroup)
   return !thread || !areParticipants(thread, [viewer, person])

@@ -171,3 +171,18 @@ test('among the guests of a closed event, a person who has blocked another still
   expect(await membersOf(one, event)).toEqual([[one, other].sort(), 3])
   expect(await membersOf(other, event)).toEqual([[other], 2])
 })
+
+test('a person who has blocked an admin sees whose group it is, but a person who was blocked by one does not', async () => {
+  const { one, other } = people
+  const seesAdmin = async (viewer: string, admin: string) => {
+    setStanding(openGroup, viewer, 'member')
+    setStanding(openGroup, admin, 'admin')
+    const query = `{ groupById(_id: "${openGroup._id}") { owners { results { _id } } } }`
+    const { groupById } = await ask<{ groupById: { owners: { results: { _id: string }[] } } }>(viewer, query)
+    return groupById.owners.results.some(({ _id }) => _id === admin)
+  }
+  expect(await seesAdmin(one, other)).toBe(true)
+  // Blocking the admin as well reveals nothing.
+  runMutation(other, 'flagUser', { _id: one, block: true })
+  expect(await seesAdmin(other, one)).toBe(false)
+})

@@ -1,9 +1,8 @@
-import { hasMark } from '../card/marks'
 import { participants, type ThreadRecord } from '../conversation/threadRecords'
 import { type CardRecord, type GroupRecord, groups, pairId, type UserRecord, users } from '../store/records'
 import { groupOfCard, isCardAdmin } from './cards'
 import { isApprovedMember, isGroupAdmin, needsApproval } from './groups'
-import { areBlocked, areChildAndStranger, canActFor } from './people'
+import { areBlocked, areChildAndStranger, canActFor, hasBlocked } from './people'
 import type { Viewer } from './viewer'
 
 // A block is a mark of the kind "block", set by the mutation `flagUser`. `filterHiddenPeople` then removes both people from each other's
@@ -19,22 +18,21 @@ export interface VisibilityScope {
 const areParticipants = (thread: ThreadRecord, people: UserRecord[]) =>
   people.every(({ _id }) => participants.get(pairId(thread._id, _id)) !== undefined)
 
-/** Whether only the viewer has blocked the person. A blocked person doesn't see more by blocking the other as well. */
-const isOnlyBlocker = (viewer: UserRecord, person: UserRecord) =>
-  hasMark('block', viewer, person._id) && !hasMark('block', person, viewer._id)
-
 /**
  * Whether `person` is hidden from the viewer here because one of them blocked the other. Both stay visible in a closed group that approved
  * both, and in a shared conversation that belongs to no group. Admins of the card or group, and people responsible for `person`, always see
- * them.
+ * them. If both have blocked each other, each of them is treated as the blocked person.
  */
 export function isHiddenByBlock(viewer: Viewer, person: UserRecord, { card, thread, group }: VisibilityScope = {}): boolean {
   if (!viewer || !areBlocked(viewer, person) || canActFor(viewer, person)) return false
   const enclosingGroup = group ?? groups.get(thread?.group) ?? (card && groupOfCard(card))
   if ((enclosingGroup && isGroupAdmin(viewer, enclosingGroup)) || (card && isCardAdmin(viewer, card))) return false
-  // A blocked person would learn from the list of guests where to find the other.
-  const isGuest = card?.type === 'event' || (enclosingGroup?.subtype === 'event' && !isGroupAdmin(person, enclosingGroup))
-  if (isGuest && !isOnlyBlocker(viewer, person)) return true
+  const isBlocked = hasBlocked(person, viewer)
+  const isAdmin = enclosingGroup !== undefined && isGroupAdmin(person, enclosingGroup)
+  // A blocked person would learn from the list of guests where to find the other. The hosts of an event group are no guests.
+  if (isBlocked && (card?.type === 'event' || (enclosingGroup?.subtype === 'event' && !isAdmin))) return true
+  // Admins see all members, so a user who has blocked an admin has to know before they join.
+  if (!isBlocked && isAdmin && group) return false
   if (enclosingGroup)
     return !needsApproval(enclosingGroup) || !isApprovedMember(viewer, enclosingGroup) || !isApprovedMember(person, enclosingGroup)
   return !thread || !areParticipants(thread, [viewer, person])

@@ -39,6 +39,12 @@ const isConnected = (viewer: UserRecord, person: UserRecord) =>
   !isFormerGuardian(viewer, person) &&
   !isFormerGuardian(person, viewer)
 
+/** Whether the person has blocked the other, and not only the reverse. Heroes share their guardian's blocks. */
+export function hasBlocked(person: UserRecord, other: UserRecord): boolean {
+  const [user, target] = [person, other].map(({ _id, guardian }) => (guardian ? [_id, guardian] : [_id]))
+  return marks.first({ kind: 'block', user, target }) !== undefined
+}
+
 /** Everybody who blocked this person or was blocked by them, and the children of those people. Heroes share their guardian's blocks. */
 export function blockedIdsOf(person: UserRecord): string[] {
   const guardian = isHero(person) && guardianOf(person)

@@ -1,4 +1,5 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
+import { pushTokens } from '../people/pushTokens'
 import { barringGroup, knownGuardianOf } from '../permissions'
 import { Collection, newId, type Stored } from '../store/collection'
 import { type UserRecord, users } from '../store/records'
@@ -52,15 +53,20 @@ export function createToken(userId: string, { id = newId(), guardian }: Partial<
 export function endSession({ id }: Session) {
   for (const { _id } of endedSessions.select('WHERE at < ?', [Date.now() - SESSION_LIFETIME])) endedSessions.remove(_id)
   endedSessions.insert({ _id: id, at: Date.now() })
+  // The next person who uses the device must not see this user's notifications.
+  pushTokens.removeWhere({ session: id })
 }
 
-/** Sessions end when they expire, with a logout, and when the user or the guardian in charge changes their password or is deactivated. */
-export function isActiveSession({ id, userId, issued, guardian }: Session): boolean {
+/** Whether the user or the guardian in charge has changed their password or was deactivated since the session's token was issued. */
+export function isRevoked({ userId, issued, guardian }: Omit<Session, 'id'>): boolean {
   const user = users.get(userId)
-  if (!user || issued + SESSION_LIFETIME <= Date.now() || endedSessions.get(id)) return false
-  if (guardian && barringGroup(user)) return false
-  return [user, guardianInCharge(user, guardian)].every((person) => issued >= (person?.sessionsFrom ?? 0))
+  if (!user || (guardian && barringGroup(user))) return true
+  return [user, guardianInCharge(user, guardian)].some((person) => issued < (person?.sessionsFrom ?? 0))
 }
+
+/** Sessions end when they expire, with a logout, and when they are revoked. */
+export const isActiveSession = (session: Session) =>
+  session.issued + SESSION_LIFETIME > Date.now() && !endedSessions.get(session.id) && !isRevoked(session)
 
 /** The token's session, or undefined if the token is forged or the session has expired or ended. */
 export function readSession(token: string): Session | undefined {

@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { SyncPushToken } from 'qv-core/graphql/pushToken/generated/mutations'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { createToken, endSession, readSession } from '../account/session'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { users } from '../store/records'
@@ -73,4 +74,24 @@ test('a push notification is only sent to a device if the recipient was the last
   expect(await sendTo('anna')).toEqual(['phone'])
   setLevel('anna', { category: 'requestConnection', channel: 'PUSH', level: 'OFF', set: true })
   expect(await sendTo('anna')).toEqual([])
+})
+
+test('a device gets push notifications until a logout or a change of password ends its session, but not if it only expires', async () => {
+  settings.pushAccount = makeAccount()
+  async function logIn(guardian?: string) {
+    const session = readSession(createToken('ben', { guardian }))!
+    await ask('ben', SyncPushToken, { token: 'tablet' }, session)
+    return session
+  }
+  const session = await logIn()
+  vi.setSystemTime(session.issued + 100 * 24 * 60 * 60 * 1000)
+  expect(await sendTo('ben')).toEqual(['tablet'])
+  vi.useRealTimers()
+  endSession(session)
+  expect(await sendTo('ben')).toEqual([])
+
+  await logIn('anna')
+  expect(await sendTo('ben')).toEqual(['tablet'])
+  users.update('anna', { sessionsFrom: Date.now() + 1 })
+  expect(await sendTo('ben')).toEqual([])
 })

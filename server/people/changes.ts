@@ -138,6 +138,6 @@ export const changeResolvers: Resolvers = {
       return users.get(userId)
     },
 
-    syncPushToken: (_, { token }, { user }) => syncPushToken(user._id, token),
+    syncPushToken: (_, { token }, { user, session }) => syncPushToken(user._id, token, session),
   },
 }

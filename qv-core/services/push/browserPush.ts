@@ -36,7 +36,13 @@ export async function initializeDesktopBackgroundHandlers() {
 /** The scope under which the SDK registers our service worker. */
 const PUSH_SCOPE = '/firebase-cloud-messaging-push-scope'
 
+/** Ends push notifications in this browser, and removes those that it still shows. */
 export async function deleteBrowserPushToken() {
   const push = await loadMessaging()
-  if (push && Notification.permission === 'granted') await push.deleteToken(push.messaging)
+  if (!push || Notification.permission !== 'granted') return
+  const registration = await navigator.serviceWorker.getRegistration(PUSH_SCOPE)
+  for (const notification of (await registration?.getNotifications()) ?? []) notification.close()
+  // The SDK would only do this after a response from the push service.
+  await (await registration?.pushManager.getSubscription())?.unsubscribe()
+  await push.deleteToken(push.messaging)
 }

@@ -54,7 +54,13 @@ export default function LockedDoor({ successCallback, onCancel }: LockedDoorProp
       <DoorPicture />
       <SkyForm onSubmit={enter}>
         {!storedEmail && <EmailField value={email} error={problems.email} onChange={setEmail} />}
-        <PasswordField autoComplete="off" value={password} error={problems.password ?? errorMessage?.message} onChange={setPassword} />
+        {/* With "off", browsers fill in the guardian's saved password for the child. With "new-password", they suggest a new one. */}
+        <PasswordField
+          autoComplete="one-time-code"
+          value={password}
+          error={problems.password ?? errorMessage?.message}
+          onChange={setPassword}
+        />
         <div className="sky-actions">
           <Button variant="secondary" onClick={onCancel ?? closeModal}>
             Cancel

@@ -46,7 +46,7 @@ Thank you for your purchase.
 ${event}
 ${itemList}: $${formatDollars(payment.amount)}
 
-${isGuest(user) ? 'This link opens your account, where you will find it:' : 'You will find it here:'}
+${isGuest(user) ? "This link opens your account, where you will find it. Please don't share the link:" : 'You will find it here:'}
 ${loginLink(path, user)}`,
   )
 }

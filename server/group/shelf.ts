@@ -81,5 +81,7 @@ export function addShelf(author: UserRecord, group: GroupRecord, template: Group
         addCard({ type: 'dynamic', subtype, author: author._id, library_settings: { engagementTypes: [] } }, dashboard)
     }
   }
+  // The blocks belong to the group, so that guests who have blocked its founder see them too.
+  for (const { _id } of cards.list({ shelf: shelf._id, type: 'dynamic' })) cards.update(_id, { author: group._id })
   return groups.update(group._id, { shelf: shelf._id, settings: copied && settingsFromTemplate(author, group, copied.copiedUrls) })
 }

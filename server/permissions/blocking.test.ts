@@ -186,3 +186,16 @@ test('a person who has blocked an admin sees whose group it is, but a person who
   runMutation(other, 'flagUser', { _id: one, block: true })
   expect(await seesAdmin(other, one)).toBe(false)
 })
+
+test('people who have blocked the founder of an event still see when and where it takes place', async () => {
+  const founder = users.get(people.one)!
+  const input = { name: 'Picnic', subtype: 'event', settings: { protectionLevel: 'public' } } as const
+  const template = createGroup(founder, input)
+  for (const event of [template, createGroup(founder, input, undefined, template)]) {
+    const { card } = await ask<{ card: { children: object[] } }>(
+      people.other,
+      `{ card: cardByUrl(url: "${channelIn(event).channel}") { children { subtype author { _id } } } }`,
+    )
+    expect(card.children).toContainEqual({ subtype: 'Group Info Card', author: { _id: event._id } })
+  }
+})

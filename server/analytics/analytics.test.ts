@@ -195,7 +195,11 @@ test('a report lists the posts of a shelf in a CSV file', async () => {
     expect(title).toBe(shelf)
     return readFile(contentPath(findFileByUrl(file!.url!)!), 'utf8')
   }
-  expect((await read('local shelf')).split('\r\n')[1]).toContain(`"local book","local chapter","'=1+1","text","cleo"`)
+  const { _id, ...news } = cards.get('news')!
+  for (let count = 1; count <= 200; count++) cards.insert({ ...news, url: `news ${count}` })
+  const lines = (await read('local shelf')).trim().split('\r\n')
+  expect(lines[1]).toContain(`"local book","local chapter","'=1+1","text","cleo"`)
+  expect(lines).toHaveLength(202)
   // Ben has written two posts, one of them anonymously.
   expect((await read('net shelf')).match(/"ben"/g)).toHaveLength(1)
   await rm(settings.dataFolder, { recursive: true })

@@ -303,6 +303,13 @@ test('clicking the like button again takes the like back', async () => {
   expect(await click('ben', false)).toMatchObject({ ratings_sentiment_score: 0, loggedInUserVotes: { sentiment: false } })
 })
 
+test('one star moves a post down in the ranking, and five move it up', async () => {
+  const [{ _id }] = addPosts(village.chapter, 'burnt cake')
+  const rate = async (starCount: number) => (await ask('anna', AddCardVote, { cardId: _id, type: 'QUALITY', starCount })).addCardVote
+  expect(await rate(1)).toMatchObject({ ratings_quality_score: 1, ratings_rank: -1 })
+  expect(await rate(5)).toMatchObject({ ratings_quality_score: 5, ratings_rank: 1 })
+})
+
 test('in a channel with voting, only accounts with a confirmed email address, a phone number or a guardian can vote', async () => {
   const [{ _id }] = addPosts(village.chapter, 'post')
   const add = (name: string, more: object) => users.insert({ _id: name, type: 'normal', profile: {}, created: 0, ...more })

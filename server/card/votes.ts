@@ -34,7 +34,7 @@ function nextVote(previous: Partial<VoteRecord>, { type, positive, starCount, is
 
 const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
 
-/** The rank is the sum of all kinds of votes, each worth at most one point. */
+/** The rank is the sum of all kinds of votes, each worth at most one point. One star counts like a vote down, and five like a vote up. */
 function scoresOf(list: Partial<VoteRecord>[]) {
   const valuesOf = <Name extends keyof VoteRecord>(name: Name) =>
     list.map((vote) => vote[name]).filter((value) => value !== null && value !== undefined)
@@ -48,7 +48,7 @@ function scoresOf(list: Partial<VoteRecord>[]) {
     ratings_sentiment_score: sentiment,
     ratings_quality_score: stars.length > 0 ? Math.round((sum(stars) / stars.length) * 10) / 10 : 0,
     ratings_relevance_score: [...relevance].map(([hashtag, score]) => ({ hashtag, score })),
-    ratings_rank: sentiment + sum(stars) / 5 + sum([...relevance.values()]),
+    ratings_rank: sentiment + sum(stars.map((count) => (count - 3) / 2)) + sum([...relevance.values()]),
   }
 }
 

@@ -1,3 +1,4 @@
+import { updateScoresFor } from '../card/votes'
 import { cancelSubscriptions } from '../commerce/closeShop'
 import { cancelOpenOrders } from '../commerce/fulfilment'
 import { updateCommentCountsFor } from '../conversation/commentRecords'
@@ -31,6 +32,7 @@ export function deactivateAccount(person: UserRecord, closedBy: string) {
   cancelSubscriptions(_id)
   cancelOpenOrders(_id)
   updateCommentCountsFor(_id)
+  updateScoresFor(_id)
 }
 
 /** If the account was suspended, everything that the person has written becomes visible again. */
@@ -38,5 +40,6 @@ export function reactivateAccount({ _id }: UserRecord): UserRecord {
   const person = users.update(_id, { accountStatus: 'active', closedBy: null })
   reopenCodesKnownTo(person)
   updateCommentCountsFor(_id)
+  updateScoresFor(_id)
   return person
 }

@@ -26,7 +26,7 @@ import { BookAdded } from 'qv-core/graphql/card/generated/subscriptions'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { CreateTag } from 'qv-core/graphql/tag/generated/mutations'
-import { AddUserToGroup, UpdateUserRoleForUrl } from 'qv-core/graphql/user/generated/mutations'
+import { AddUserToGroup, DeactivateAccount, ReactivateAccount, UpdateUserRoleForUrl } from 'qv-core/graphql/user/generated/mutations'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { notifications } from '../notification/notificationRecords'
 import { createPersonalFeed, personalFeedOf } from '../people/personalFeed'
@@ -301,6 +301,15 @@ test('clicking the like button again takes the like back', async () => {
   expect(await click('ben', true)).toMatchObject({ ratings_sentiment_score: 2, loggedInUserVotes: { sentiment: true } })
   expect(await click('ben', true)).toMatchObject({ ratings_sentiment_score: 1, loggedInUserVotes: { sentiment: null } })
   expect(await click('ben', false)).toMatchObject({ ratings_sentiment_score: 0, loggedInUserVotes: { sentiment: false } })
+})
+
+test('the votes of a suspended account count again when it is reactivated', async () => {
+  const [{ _id }] = addPosts(village.chapter, 'post')
+  await ask('ben', AddCardVote, { cardId: _id, type: 'SENTIMENT', positive: false })
+  await ask('sue', DeactivateAccount, { userId: 'ben' })
+  expect(cards.get(_id)!.ratings_sentiment_score).toBe(0)
+  await ask('sue', ReactivateAccount, { userId: 'ben' })
+  expect(cards.get(_id)!.ratings_sentiment_score).toBe(-1)
 })
 
 test('one star moves a post down in the ranking, and five move it up', async () => {

@@ -3,6 +3,7 @@ import type { Resolvers } from '../api/context'
 import { ensure } from '../errors'
 import { notify } from '../notification/notify'
 import { canViewCard, ensureCanRespond, hasConfirmedContact } from '../permissions'
+import { defineJob } from '../scheduling/backgroundJobs'
 import { Collection, type Stored } from '../store/collection'
 import { type CardRecord, cards, pairId, type UserRecord, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
@@ -52,6 +53,19 @@ function scoresOf(list: Partial<VoteRecord>[]) {
   }
 }
 
+/** Votes of suspended accounts don't count, because nobody could take them back. */
+const updateScores = (card: string) =>
+  cards.update(card, scoresOf(votes.select('WHERE card = ? AND user NOT IN (SELECT _id FROM users WHERE isShut = 1)', [card])))
+
+const recount = defineJob('votes', (_: object, card) => cards.get(card) && updateScores(card))
+
+/** To be called when an account was deactivated or reactivated. */
+export const updateScoresFor = (user: string) =>
+  recount(
+    {},
+    votes.list({ user }).map(({ card }) => card),
+  )
+
 /** Whether members decide by votes in the card's chapter: the chapter is set up for votes, or a vote gallery shows it. */
 function isDecidedByVotes(card: CardRecord): boolean {
   const chapter = cards.get(card.parent)
@@ -88,7 +102,7 @@ export const voteResolvers: Resolvers = {
         votes.insert({ _id, card: card._id, user: user._id, at: timestamp(), sentiment, quality, relevance, hashtag })
       const author = users.get(card.author)
       if (!previous && author && canViewCard(author, card)) notify('voteAdded', [author._id], { actor: user, card })
-      return cards.update(card._id, scoresOf(votes.list({ card: card._id })))
+      return updateScores(card._id)
     },
   },
   ContentCard: {

@@ -122,6 +122,10 @@ test("a child who signs up with a guardian's class code belongs to that guardian
   expect((await ask(undefined, GuardianOfVerificationCode, { code: typedCode })).guardianOfVerificationCode).toBe('gwen')
   await expect(child(undefined, 'Kim', 'wasps')).rejects.toThrow('Invalid Code')
   const kim = await child(undefined, 'Kim', typedCode)
+  // Kim has signed up twice, and the guardian deletes the second hero.
+  const duplicate = await child(undefined, 'Kim', typedCode)
+  skipIdentityCheck(guardian)
+  await ask(guardian, DeactivateAccount, { userId: duplicate })
   expect((await ask(guardian, GetNumberOfUsersForCode, { code })).getNumberOfUsersForCode).toBe(1)
 
   const guardianSeenBy = async (who: string) => (await ask(who, UserPageSimple, { _id: guardian })).userPage!.user

@@ -53,7 +53,9 @@ export const childResolvers: Resolvers = {
     validateChildVerificationCode: (_, { code }) => guardianByCode(code) !== undefined,
     guardianOfVerificationCode: (_, { code }) => guardianByCode(code)?.profile.full_name,
     getNumberOfUsersForCode: (_, { code }, { user }) =>
-      classCodesOf(user._id).includes(code.trim().toUpperCase()) ? users.count({ guardianCode: code.trim().toUpperCase() }) : null,
+      classCodesOf(user._id).includes(code.trim().toUpperCase())
+        ? users.count({ guardianCode: code.trim().toUpperCase(), accountStatus: 'active' })
+        : null,
   },
 
   Mutation: {

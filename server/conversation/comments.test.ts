@@ -115,3 +115,15 @@ test("after one user has blocked another, comments are hidden between them, exce
   memberships.update(pairId('g', 'ben'), { standing: 'admin' })
   expect(await readComments('ben')).toEqual([['I do', 'Who comes along?'], true])
 })
+
+test('people who have blocked the author of an anonymous post are notified of replies by them, but not of mentions', async () => {
+  cards.update('p', { isAnonymous: true })
+  const question = await comment('ben', 'Who are you?')
+  setMark('block', 'ben', 'anna')
+  const noticesAfter = async (...reply: [body: string, parentId?: string]) => {
+    await comment('anna', ...reply)
+    return (await ask('ben', GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!.length
+  }
+  expect(await noticesAfter('I can see you, [@ben](qv:userMention:ben)')).toBe(0)
+  expect(await noticesAfter('Nobody', question._id)).toBe(1)
+})

@@ -14,6 +14,7 @@ import {
   canViewComment,
   ensureCanRespond,
   isCardAdmin,
+  isContentHidden,
   personAccess,
   type Viewer,
 } from '../permissions'
@@ -33,9 +34,12 @@ const canRemove = (viewer: Viewer, { creator, stream }: CommentRecord) => {
 
 const notifyRecipient = defineJob('comment', ({ commentId }: { commentId: string }, id) => {
   const comment = comments.get(commentId)
-  const [person, card] = [users.get(id), cards.get(comment?.stream)]
-  if (comment && card && person && id !== comment.creator && canViewCard(person, card))
-    notify('CREATE', [id], { actor: visibleCommenter(comment), card, comment, preview: previewOf(comment.body) })
+  const [person, card, author] = [users.get(id), cards.get(comment?.stream), users.get(comment?.creator)]
+  if (!comment || !card || !person || id === comment.creator || !canViewCard(person, card)) return
+  // As in posts, a mention doesn't reach people from whom its author is hidden, even if it is anonymous. Other notifications do: if they were
+  // missing, people could find out who wrote the post.
+  if (author && isContentHidden(person, author) && mentionsIn(comment.body ?? '').includes(id)) return
+  notify('CREATE', [id], { actor: visibleCommenter(comment), card, comment, preview: previewOf(comment.body) })
 })
 
 /** Notifies the card's author, the person replied to, mentioned people and the card's followers. */

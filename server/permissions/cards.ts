@@ -17,7 +17,17 @@ import {
 } from '../store/records'
 import { isParticipant } from './conversations'
 import { isGroupAdmin, isGroupMember, needsApproval } from './groups'
-import { areBlocked, areChildAndStranger, areMutuallyHidden, canActFor, canSpeakTo, isHero, personAccess, profileLevel } from './people'
+import {
+  areBlocked,
+  areChildAndStranger,
+  areMutuallyHidden,
+  canActFor,
+  canSpeakTo,
+  hasBlocked,
+  isHero,
+  personAccess,
+  profileLevel,
+} from './people'
 import { isRemovedFrom } from './removal'
 import { type Access, isSuperAdmin, type Viewer } from './viewer'
 
@@ -212,12 +222,11 @@ function speaksOfficially(author: UserRecord, path: CardRecord[], group: GroupRe
  */
 function isHiddenWithAuthor(viewer: Viewer, card: CardRecord, path: CardRecord[], group: GroupRecord | undefined): boolean {
   const author = users.get(path.find((each) => !isContainer(each) || each.url === feedUrl(each.author))?.author)
-  if (!author || !areMutuallyHidden(viewer, author)) return false
-  // This hides anonymous posts too, because they can address or mention a child.
-  if (areChildAndStranger(viewer, author))
-    return !hasAdminRole(viewer, path, group) && !(isHero(viewer) && speaksOfficially(author, path, group))
-  // Hiding an anonymous post would reveal who wrote it.
-  return !hasHiddenAuthor(card) && !canActFor(viewer, author) && !hasAdminRole(viewer, path, group)
+  if (!author || !areMutuallyHidden(viewer, author) || hasAdminRole(viewer, path, group)) return false
+  // Heroes can read admins, also a teacher who has blocked their guardian, but nobody whom their guardian has blocked.
+  if (viewer && isHero(viewer)) return hasBlocked(viewer, author) || !speaksOfficially(author, path, group)
+  // Anonymous posts can address or mention a child. Between adults, hiding them would reveal who wrote them.
+  return areChildAndStranger(viewer, author) || (!hasHiddenAuthor(card) && !canActFor(viewer, author))
 }
 
 /** Whether the card is below a posting for which the viewer wasn't accepted. */

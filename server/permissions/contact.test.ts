@@ -37,6 +37,7 @@ import { cardRoles, cards, feedUrl, type GroupRecord, pairId, type UserRecord, u
 import { timestamp } from '../store/timestamp'
 import { ask } from '../testing/api'
 import { person } from '../testing/person'
+import { canViewCard } from '.'
 
 /** The stranger's name, group and posts all contain this text. */
 const STRANGER_TEXT = 'Call Uncle Bob'
@@ -351,6 +352,25 @@ test('classmates can chat in their closed group as long as their teacher is part
   setStanding(school, coach._id, 'admin')
   setStanding(school, guardian._id, undefined)
   await expect(say(pat, chat, 'Hello?')).rejects.toThrow('not part of this conversation')
+})
+
+test('a child can read the posts of a teacher who has blocked their guardian, but not of one whom their guardian has blocked', () => {
+  const channel = addCard({ type: 'chapter' }, cards.get(club.shelf))
+  const posts = [false, true].map((isAnonymous) => addCard({ type: 'text', author: coach._id, isAnonymous }, channel))
+  const readableBy = ({ _id }: { _id: string }) => posts.map((post) => canViewCard(users.get(_id), post))
+  setMark('block', coach._id, guardian._id)
+  expect([targets.child, guardian].map(readableBy)).toEqual([
+    [true, true],
+    [false, true],
+  ])
+  setMark('block', guardian._id, coach._id)
+  expect([targets.child, guardian].map(readableBy)).toEqual([
+    [false, false],
+    [false, true],
+  ])
+  // Outside of the club, the coach is a stranger.
+  setStanding(club, targets.child._id, undefined)
+  expect(readableBy(targets.child)).toEqual([false, false])
 })
 
 test('a child can be contacted by people they know', async () => {

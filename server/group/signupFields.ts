@@ -1,5 +1,6 @@
 import type { CustomFieldManager, CustomSignupField } from 'qv-core/graphql/generated/schemaTypes'
 import { findCard } from '../card/card'
+import { hasMark } from '../card/marks'
 import { writeCsv } from '../files/csv'
 import { organizations } from '../people/organizations'
 import { canViewEmail, groupsAbove, type Viewer } from '../permissions'
@@ -47,12 +48,16 @@ export function fieldSetsFor(viewer: Viewer, group: GroupRecord, withoutComplete
 }
 
 /** The answer as text. If the question is about a profile field, the field's current value. */
-function answerText(person: UserRecord, { id, type }: CustomSignupField, set: FieldSet): string {
+function answerText(viewer: Viewer, person: UserRecord, { id, type }: CustomSignupField, set: FieldSet): string {
   const values =
     answersTo(set, person)
       ?.values.find((value) => value.id === id)
       ?.values?.filter(Boolean) ?? []
-  if (values.length > 0 && type === 'profile_location') return person.profile.location?.formatted_address ?? ''
+  if (values.length > 0 && type === 'profile_location') {
+    // Members who have blocked the admin may have moved to get away from them.
+    const location = hasMark('block', person, viewer?._id ?? '') ? null : person.profile.location
+    return location?.formatted_address ?? ''
+  }
   if (values.length > 0 && type === 'profile_organization') return organizations.get(person.profile.organization)?.name ?? ''
   return values.join('; ')
 }
@@ -71,7 +76,7 @@ export function answersAsCsv(viewer: Viewer, group: GroupRecord): string {
     ...people.map((person) => [
       person.profile.full_name,
       canViewEmail(viewer, person) ? person.email : null,
-      ...set.signupFields.map((field) => answerText(person, field, set)),
+      ...set.signupFields.map((field) => answerText(viewer, person, field, set)),
     ]),
   ])
 }

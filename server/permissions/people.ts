@@ -1,5 +1,5 @@
 import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
-import { marks } from '../card/marks'
+import { hasMark, marks } from '../card/marks'
 import { participants, threads } from '../conversation/threadRecords'
 import { connections } from '../people/connection'
 import { groups, isHero, isSuspended, type MembershipRecord, memberships, pairId, type UserRecord, users } from '../store/records'
@@ -23,9 +23,13 @@ export function canViewContactDetails(viewer: Viewer, person: UserRecord): boole
     .some(({ group }) => ['admin', 'member'].includes(memberships.get(pairId(group, person._id))?.standing ?? ''))
 }
 
-/** Like `canViewContactDetails`, but admins don't get the email of members who signed up anonymously. */
+/**
+ * Like `canViewContactDetails`, but admins don't get the email and phone number of members who signed up anonymously, or who have blocked them
+ * and may have changed both to get away from them.
+ */
 export const canViewEmail = (viewer: Viewer, person: UserRecord) =>
-  person.isAnonymous ? canActFor(viewer, person) : canViewContactDetails(viewer, person)
+  canActFor(viewer, person) ||
+  (!person.isAnonymous && canViewContactDetails(viewer, person) && !hasMark('block', person, viewer?._id ?? ''))
 
 /** Whether the person is a child of the viewer's family. Unconfirmed guardians don't count. */
 const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (knownGuardianOf(viewer) ?? viewer._id) === knownGuardianOf(person)

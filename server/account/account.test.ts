@@ -658,7 +658,7 @@ test("a guardian can reactivate their child's account, unless a super admin deac
     await ask(by, DeactivateAccount, { userId })
     return (await ask(guardian, ReactivateAccount, { userId })).reactivateAccount
   }
-  expect([await reactivateAfter(guardian), await reactivateAfter(userId), await reactivateAfter(boss)]).toEqual([true, true, false])
+  expect([await reactivateAfter(guardian), await reactivateAfter(boss)]).toEqual([true, false])
 })
 
 test('accounts are imported from a CSV file, but only from one uploaded to this server', async () => {

@@ -261,6 +261,7 @@ describe('direct API calls by a child', () => {
     ['set a phone number', () => ask(kim, AddPhoneToUser, { input: { phone: '+14155550123', code: '1234' } })],
     ['create a hero', () => child(kim, 'Kimmy')],
     ['change the profile of a sibling', () => ask(kim, UpdateUser, { _id: lou, simple: { name: 'Batman', age: 7 } })],
+    ['delete their own account', () => ask(kim, DeactivateAccount)],
     ['delete the account of a sibling', () => ask(kim, DeactivateAccount, { userId: lou })],
     ['delete the account of their guardian', () => ask(kim, DeactivateAccount, { userId: guardian })],
     ['switch to the account of a sibling', () => playAs(kim, lou)],

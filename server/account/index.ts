@@ -114,6 +114,8 @@ const ownAccountResolvers: Resolvers = {
 
     deactivateAccount(_, { userId }, context) {
       const { user } = context
+      // A hero is deleted for good, and anybody may have the child's tablet in their hands.
+      ensureNotHero(user)
       const person = users.get(userId ?? user._id)
       ensure(person && canActFor(user, person), "You can't deactivate this account.")
       const isAlreadyDeactivated = person._id === user._id ? person.accountStatus === 'inactive' : isSuspended(person)

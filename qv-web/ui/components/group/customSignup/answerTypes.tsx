@@ -111,6 +111,11 @@ function ConsentEditor({ field, change }: FieldProps) {
         prompt={field.prompt || t('consent_preview', 'Consent Box Preview')}
         link={field.link ?? ''}
       />
+      {field.id && (
+        <p className="field-hint">
+          {t('consent_stays', "People who have agreed already aren't asked again. To change what they agree to, add a new question.")}
+        </p>
+      )}
     </>
   )
 }

@@ -1,9 +1,10 @@
 import { loginLink } from '../account/emails'
 import { saleStatusOf } from '../commerce/saleStatus'
 import { ensure } from '../errors'
+import { escapeMarkdown } from '../input/plainText'
 import { limitGuesses, rateLimits } from '../limits/rateLimits'
 import { mailText } from '../mail/sendMail'
-import { notify } from '../notification/notify'
+import { deliverReport, notify } from '../notification/notify'
 import {
   admission,
   canContact,
@@ -16,6 +17,8 @@ import {
   joinAction,
   needsApproval,
   type OpenedGroup,
+  ownAdministratorsOf,
+  standingIn,
   type Viewer,
 } from '../permissions'
 import { defineJob } from '../scheduling/backgroundJobs'
@@ -59,7 +62,7 @@ export function joinGroup(user: UserRecord, group: OpenedGroup) {
     admit(user, group)
     // The code of a closed group replaces the admins' approval, so they are told who has used it: somebody may have guessed it.
     if (action === 'acceptInviteGroup' || (group.openedBy === 'code' && needsApproval(group)))
-      notify('groupInviteAccepted', activeAdministratorsOf(group), { actor: user, group })
+      notify('groupInviteAccepted', activeAdministratorsOf(group), { actor: user, group, isAdmin: standingIn(user, group) === 'admin' })
     return
   }
   ensure(action !== 'expressInterest', 'Tickets are not on sale yet. Until then you can say that you are interested.')
@@ -151,11 +154,27 @@ function changeMembershipOf(actor: UserRecord, group: GroupRecord, person: UserR
   if (admin) notify('groupAdminPromoted', [person._id], { actor, group })
 }
 
+/** Tells the other admins. Otherwise, an admin could put a second account of their own in the place of the others, and nobody would know. */
+function notifyOfAdminChange(actor: UserRecord, group: GroupRecord, person: UserRecord, isAdmin: boolean) {
+  const [name, place, actorName] = [person, group, actor].map(({ profile }) => `**${escapeMarkdown(profile.full_name)}**`)
+  const others = ownAdministratorsOf(group._id).filter((admin) => admin !== actor._id && admin !== person._id)
+  // Like a report, this also reaches admins with whom there is a block. It is rate limited, because the names can contain anything.
+  deliverReport(actor, others, 'adminAnnouncement', {
+    target: { collection: 'GROUP', id: group._id },
+    body: `${name} is ${isAdmin ? 'now' : 'no longer'} an administrator of ${place}. ${actorName} made this change.`,
+    link: `/g/${group._id}`,
+    key: `${group._id}:${person._id}`,
+  })
+}
+
 export function applyMembershipChange(actor: UserRecord, group: GroupRecord, person: UserRecord, change: MembershipChange) {
   if (actor._id === person._id && !change.remove) ensureNotHero(person)
   const isOwnMembership = actor._id === person._id || (guardianOf(person) === actor._id && !isGroupAdmin(actor, group))
-  if (isOwnMembership) changeOwnMembership(person, group, change)
-  else changeMembershipOf(actor, group, person, change)
+  if (isOwnMembership) return changeOwnMembership(person, group, change)
+  const wasAdmin = standingIn(person, group) === 'admin'
+  changeMembershipOf(actor, group, person, change)
+  const isAdmin = standingIn(person, group) === 'admin'
+  if (isAdmin !== wasAdmin) notifyOfAdminChange(actor, group, person, isAdmin)
 }
 
 /** Responds to an event with "interested" or "not going". Members and invited people can still join later. */

@@ -410,6 +410,24 @@ test("an admin of a group can remove the only admin of its subgroup, but can't b
   expect(standingOf(carl, groups.trip)).toBe('member')
 })
 
+test('the other admins of a group are told who has made somebody an admin or removed one, even if that person has blocked them', async () => {
+  openClass('private')
+  const newsOf = (user: string) => notifications.list({ user }, { order: 'publish' }).map(({ messageDetails }) => messageDetails.body)
+  setStanding(groups.team, bob, 'admin')
+  await ask(carl, FlagUser, { _id: hana, block: true })
+  await ask(carl, AddUserToGroup, { groupId: groups.school._id, userId: bob, admin: true })
+  await ask(carl, AddUserToGroup, { groupId: groups.school._id, userId: anna, admin: true })
+  await join(anna)
+  await ask(carl, AddUserToGroup, { groupId: groups.school._id, userId: hana, remove: true })
+  const annaJoined = '**Anna** has joined **CLASS** as an administrator.'
+  expect(newsOf(hana).slice(0, 2)).toEqual(['**Bob** is now an administrator of **CLASS**. **Carl** made this change.', annaJoined])
+  expect(newsOf(bob)).toEqual([
+    'You are now an administrator of **CLASS**.',
+    annaJoined,
+    '**Hana** is no longer an administrator of **CLASS**. **Carl** made this change.',
+  ])
+})
+
 test('a removed member loses their places at events, as a speaker and in jobs, and gets no news about them', async () => {
   openClass('private')
   const speakerSettings = { aliases: [carl, bob].map((url) => ({ type: 'alias_user', url })) }

@@ -114,7 +114,8 @@ export const templates = {
     }),
     key: about.group._id,
   }),
-  groupInviteAccepted: aboutGroup((about) => `${actorName(about.actor)} has joined ${nameOf(about.group)}.`),
+  groupInviteAccepted: (about: AboutGroup & { isAdmin: boolean }) =>
+    aboutGroup(() => `${actorName(about.actor)} has joined ${nameOf(about.group)}${about.isAdmin ? ' as an administrator' : ''}.`)(about),
   groupAccessApproved: aboutGroup((about) => `You are now a member of ${nameOf(about.group)}.`),
   groupAdminPromoted: aboutGroup((about) => `You are now an administrator of ${nameOf(about.group)}.`),
   /** The page of the group or job no longer exists, so the link leads home. */

@@ -3,9 +3,6 @@ import { normalizePath, type Plugin } from 'vite'
 import type { Deployment } from '../qv-core/config/chooseDeployment.ts'
 import { withScriptPolicy } from './scriptPolicy.ts'
 
-/** Chrome compiles a file with this hint while it is loading, instead of compiling each function on its first call. */
-const COMPILE_HINT = '//# allFunctionsCalledOnLoad\n'
-
 const PAGE = normalizePath(fileURLToPath(new URL('../index.html', import.meta.url)))
 
 /** Replaces the placeholders in index.html. Fails if one is missing. */
@@ -18,14 +15,6 @@ const fillIn = (page: string, contents: Record<string, string>) =>
 /** Adds to index.html what it needs before any code runs: the site's colours, and the URLs of the code for members' pages. */
 export const startPage = (deployment: Deployment): Plugin => ({
   name: 'start-page',
-  generateBundle: {
-    // The hint must be at the very beginning of the file. Vite adds a line there too, so this has to run after Vite.
-    order: 'post',
-    handler(_, bundle) {
-      for (const file of Object.values(bundle))
-        if (file.type === 'chunk' && /^build\/(first|member)-/.test(file.fileName)) file.code = COMPILE_HINT + file.code
-    },
-  },
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle, filename }) {

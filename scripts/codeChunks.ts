@@ -117,6 +117,8 @@ function nameOf(id: string, modules: Modules) {
   const names = chunks.filter(([, moduleIds]) => moduleIds.has(id)).map(([name]) => name)
   if (names.length > 0 && NOT_IN_FIRST_CHUNK.some((part) => id.includes(part))) return 'shared'
   const [name = null] = names
+  // Most updates don't change any package. In chunks of their own, packages needn't be loaded again then.
+  if ((name === 'first' || name === 'member') && id.includes('/node_modules/')) return `${name}-packages`
   return (names.includes('member') && SHARED_WITH_MEMBERS[name ?? '']) || name
 }
 

@@ -21,7 +21,7 @@ export const startPage = (deployment: Deployment): Plugin => ({
       // Benchmarks and the component demo have their own pages.
       if (filename !== PAGE) return html
       const { theme, configName } = 'config' in deployment ? deployment.config.public : {}
-      const files = Object.keys(bundle ?? {}).filter((name) => /^build\/(member|shared)-/.test(name))
+      const files = Object.keys(bundle ?? {}).filter((name) => /^build\/(member|overlays|shared)-/.test(name))
       if (bundle && files.length === 0)
         throw new Error(
           'There are no chunks named member or shared, which scripts/startPage.ts preloads. Were they renamed in scripts/codeChunks.ts?',

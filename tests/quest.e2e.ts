@@ -1,11 +1,13 @@
 import type { Page } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
+import { UpdateUser } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
 import {
   baseUrl,
   browserTest,
   errorMessage,
   holdRequests,
+  idOf,
   logIn,
   type OpenAs,
   PHONE,
@@ -71,6 +73,18 @@ async function startQuest(openAs: OpenAs, name: string) {
   await button(page, 'Next').click()
   return page
 }
+
+browserTest('in a right-to-left language, the next question comes from the left', async ({ openAs }) => {
+  const person = await signUp('Lina Haddad')
+  await sendQuery(person, UpdateUser, { _id: await idOf(person), language: 'ar' })
+  const page = await openAs(person, '/quest/sky-forge', PHONE)
+  await readStory(page, 'Why things fly', 3)
+  await visit(page, 'What is wind?')
+  await button(page, 'Warm air that rises').click()
+  await button(page, 'Next').click()
+  const question = page.locator('.carousel > *', { hasText: 'How windy is it' })
+  await expect.poll(async () => (await question.boundingBox())?.x).toBe(0)
+})
 
 browserTest('a story moves on by itself, except for keyboard users and with reduced motion', async ({ openAs }) => {
   const page = await openAs(await signUp('Ada Berg'), '/quest/sky-forge', PHONE)

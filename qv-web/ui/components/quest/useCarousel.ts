@@ -1,11 +1,10 @@
 import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { getVisiblePage, scrollToPage } from '../../dsc/pager/pageStrip'
 import './carousel.css'
 
 /** Scrolling has ended when there was no scroll event for this long, in ms. */
 const SCROLL_END_DELAY = 200
-
-const pageAt = ({ scrollLeft, clientWidth }: HTMLElement) => Math.round(scrollLeft / clientWidth)
 
 /**
  * Pages side by side that the user swipes through, in an element with the class "carousel". Follows `page`, and calls `onPage` when
@@ -20,9 +19,9 @@ export function useCarousel<Strip extends HTMLElement>(page = 0, onPage?: (page:
   const handleScrollEnd = useEffectEvent((element: Strip) => {
     // After two quick clicks, scrolling may have ended at the first target. Continue to the second one.
     const target = scrollTarget.current
-    if (target !== undefined && target !== pageAt(element)) element.scrollTo({ left: target * element.clientWidth, behavior: 'instant' })
+    if (target !== undefined && target !== getVisiblePage(element)) scrollToPage(element, target, 'instant')
     scrollTarget.current = undefined
-    const current = pageAt(element)
+    const current = getVisiblePage(element)
     setShown(current)
     if (current !== page) onPage?.(current)
   })
@@ -30,7 +29,7 @@ export function useCarousel<Strip extends HTMLElement>(page = 0, onPage?: (page:
     const element = strip.current!
     let timer: ReturnType<typeof setTimeout>
     function handleScroll() {
-      if (scrollTarget.current === undefined) setShown(pageAt(element))
+      if (scrollTarget.current === undefined) setShown(getVisiblePage(element))
       clearTimeout(timer)
       timer = setTimeout(() => handleScrollEnd(element), SCROLL_END_DELAY)
     }
@@ -44,13 +43,13 @@ export function useCarousel<Strip extends HTMLElement>(page = 0, onPage?: (page:
   function scrollTo(to: number, behavior = scrollBehavior()) {
     scrollTarget.current = behavior === 'smooth' ? to : undefined
     setShown(to)
-    strip.current?.scrollTo({ left: to * strip.current.clientWidth, behavior })
+    if (strip.current) scrollToPage(strip.current, to, behavior)
     // Releasing a key cancels smooth scrolling that hasn't begun yet. No scroll event would tell that it has ended.
     if (behavior === 'smooth') strip.current?.dispatchEvent(new Event('scroll'))
   }
-  const scrollToPage = useEffectEvent(() => scrollTo(page, 'instant'))
+  const followPage = useEffectEvent(() => scrollTo(page, 'instant'))
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new `page` from outside moves the strip
-  useEffect(() => scrollToPage(), [page])
+  useEffect(() => followPage(), [page])
 
   return { strip, shown, scrollTo }
 }

@@ -1,7 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { TicketFragment } from 'qv-core/graphql/user/generated/fragments'
 import { useGetOrderByIdQuery, useGetProductInstancesForUserForGroupQuery } from 'qv-core/graphql/user/generated/queries'
-import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -15,6 +14,7 @@ import { Avatar } from '../../../dsc/image/Avatar'
 import { CENTERED } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
+import { getVisiblePage, scrollToPage } from '../../../dsc/pager/pageStrip'
 import { formatEventDateRange, formatEventTimeLabel } from '../../event/eventDates'
 import { ShopFrame } from '../ShopFrame'
 import { SellerCover, SellerDeleted } from '../ShopItem'
@@ -76,10 +76,7 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
   const transfer = getTransferState(ticket, currentUser?._id)
   const event = eventOf(ticket)
 
-  const scrollPages = (step: number) => {
-    const { clientWidth = 0 } = row.current ?? {}
-    row.current?.scrollTo({ left: (index + step) * clientWidth, behavior: scrollBehavior() })
-  }
+  const scrollPages = (step: number) => scrollToPage(row.current!, index + step)
   return (
     <>
       {tickets.length > 1 && (
@@ -93,11 +90,7 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
           </IconButton>
         </div>
       )}
-      <div
-        ref={row}
-        className="ticket-row"
-        onScroll={({ currentTarget }) => setIndex(Math.round(currentTarget.scrollLeft / currentTarget.clientWidth))}
-      >
+      <div ref={row} className="ticket-row" onScroll={({ currentTarget }) => setIndex(getVisiblePage(currentTarget))}>
         {tickets.map((each) => (
           <TicketItem key={each._id} ticket={each} />
         ))}

@@ -1,10 +1,10 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { scrollBehavior } from 'qv-core/utilities/prefersReducedMotion'
 import { type FormEvent, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CheckmarkIcon, ChevronLeftIcon, ChevronRightIcon, CloseIcon, LockIcon, MinusIcon, PlusIcon } from '../../../dsc/icons'
+import { getVisiblePage, scrollToPage } from '../../../dsc/pager/pageStrip'
 import { canEditDisplayName } from '../../account/childFeatures'
 import { useQuest } from '../../quest/useQuest'
 import { ageProblem, hasNoProblems, nameProblem, stepAge } from '../editionRules'
@@ -122,10 +122,7 @@ function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) 
   const [first] = useState(() => AVATAR_IDS.indexOf(look.avatar))
   const index = AVATAR_IDS.indexOf(look.avatar)
 
-  function show(next: number, behavior = scrollBehavior()) {
-    const { current } = strip
-    current?.scrollTo({ left: next * current.clientWidth, behavior })
-  }
+  const show = (next: number, behavior?: ScrollBehavior) => scrollToPage(strip.current!, next, behavior)
   // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls to the hero once
   useLayoutEffect(() => show(first, 'instant'), [])
 
@@ -139,8 +136,7 @@ function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) 
     scrollTarget.current = undefined
   }
   function selectVisible() {
-    const { scrollLeft = 0, clientWidth = 0 } = strip.current ?? {}
-    const visibleAvatar = AVATAR_IDS[Math.round(scrollLeft / clientWidth)]
+    const visibleAvatar = AVATAR_IDS[getVisiblePage(strip.current!)]
     if (scrollTarget.current) return visibleAvatar === scrollTarget.current && stopScrolling()
     if (visibleAvatar && visibleAvatar !== look.avatar) onChange(visibleAvatar)
   }

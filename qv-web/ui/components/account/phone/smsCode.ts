@@ -1,3 +1,5 @@
+import { toLatinDigits } from 'qv-core/utilities/numbers'
+
 /** The four digits of a code, and the index of the focused cell. */
 export interface CodeCells {
   digits: readonly string[]
@@ -17,8 +19,10 @@ const setCell = ({ digits }: CodeCells, index: number, digit: string, focus: num
 export const isEnabledCell = ({ digits }: CodeCells, index: number) => Boolean(digits[index]) || digits.slice(0, index).every(Boolean)
 
 /** Sets a cell's digit and moves the focus to the next cell. Ignores anything but a digit. */
-export const typeDigit = (cells: CodeCells, index: number, digit: string) =>
-  /^\d$/.test(digit) ? setCell(cells, index, digit, index + 1) : cells
+export function typeDigit(cells: CodeCells, index: number, typed: string) {
+  const digit = toLatinDigits(typed)
+  return /^\d$/.test(digit) ? setCell(cells, index, digit, index + 1) : cells
+}
 
 /** Clears the cell or, if it is already empty, the one before it. */
 export function deleteDigit(cells: CodeCells, index: number): CodeCells {
@@ -28,7 +32,7 @@ export function deleteDigit(cells: CodeCells, index: number): CodeCells {
 
 /** A single digit can be pasted into any cell, a complete code only into the first one. */
 export function pasteCode(cells: CodeCells, index: number, pasted: string): CodeCells {
-  const text = pasted.trim()
+  const text = toLatinDigits(pasted.trim())
   if (text.length === 1) return typeDigit(cells, index, text)
   return index === 0 && /^\d{4}$/.test(text) ? { digits: [...text], focus: CODE_LENGTH - 1 } : cells
 }

@@ -1,3 +1,4 @@
+import { toLatinDigits } from 'qv-core/utilities/numbers'
 import { useTranslation } from 'react-i18next'
 import { useCapitals } from '../../../dsc/input/useCapitals'
 import type { EntryDraft } from '../../editing/useEntryDraft'
@@ -32,7 +33,7 @@ export function CouponForm({ draft, onSave, onDelete }: CouponFormProps) {
           label={t('common:discount', 'Discount')}
           placeholder="%"
           defaultValue={entry.percentage ? String(Math.round(entry.percentage * 1000) / 10) : ''}
-          onChange={(percent) => change({ percentage: Number.parseFloat(percent.replace(',', '.')) / 100 })}
+          onChange={(percent) => change({ percentage: Number.parseFloat(toLatinDigits(percent).replace(',', '.')) / 100 })}
           error={errors.percentage}
         />
       </fieldset>

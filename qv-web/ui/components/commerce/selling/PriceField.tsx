@@ -1,4 +1,5 @@
 import { formatDollars } from 'qv-core/rules/money'
+import { toLatinDigits } from 'qv-core/utilities/numbers'
 import { useState } from 'react'
 import { EntryField } from './EntryField'
 
@@ -14,7 +15,7 @@ interface PriceFieldProps {
 
 /** A point or comma before the last one or two digits begins the cents. Others separate thousands. */
 function toCents(text: string) {
-  const [, dollars = '', cents = ''] = /^(.*?)(?:[.,](\d\d?))?$/.exec(text.replace(/[^\d.,]/g, '')) ?? []
+  const [, dollars = '', cents = ''] = /^(.*?)(?:[.,](\d\d?))?$/.exec(toLatinDigits(text).replace(/[^\d.,]/g, '')) ?? []
   return Number(dollars.replace(/\D/g, '') + cents.padEnd(2, '0'))
 }
 

@@ -46,6 +46,6 @@ export async function matchesHash(password: string, hash: string | null | undefi
 export function ensureValidPassword(password: string | null | undefined): asserts password is string {
   ensure(
     password && password.length <= 200 && PASSWORD_REGEX.test(password),
-    'The password needs 8 to 200 characters, including a digit and a symbol, and no spaces, accents or backslashes.',
+    'The password needs 8 to 200 characters, including a digit and a symbol, and no spaces, backslashes or letters other than A to Z.',
   )
 }

@@ -5,7 +5,7 @@ import { PASSWORD_REGEX } from 'qv-core/rules/patterns'
 export const passwordRule = () =>
   i18next.t(
     'common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_length',
-    'Use at least 8 characters, including a digit and a symbol such as !, but no spaces, accents or backslashes.',
+    'Use at least 8 characters, including a digit and a symbol such as !, but no spaces, backslashes or letters other than A to Z.',
   )
 
 /** Returns the error message for a new password and its repetition, if there is one. */

@@ -14,7 +14,7 @@ export type Messages = Partial<Record<MessageKey, string>>
 export const BIO_MAX_LENGTH = 140
 
 export const usernameMessage = () =>
-  i18next.t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.username', 'Use 3 to 75 letters, digits, "_" or "-".')
+  i18next.t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.username', 'Use 3 to 75 letters (A to Z), digits, "_" or "-".')
 
 export function checkAccount(state: SignupState): Messages {
   if (state.isAnonymous && !USERNAME_REGEX.test(state.username.trim())) return { username: usernameMessage() }

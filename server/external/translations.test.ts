@@ -30,10 +30,12 @@ async function textsOf(language: string) {
 const respondWith = (value: unknown) => handleRequest.mockImplementation((_, response) => void response.end(JSON.stringify(value)))
 
 test('texts are fetched from the translation service once, and the built-in texts are used where it has none', async () => {
-  respondWith({ 'menu.home': 'Start', global: { patent_pending: 'Patent angemeldet', odd: [1], deep: { er: 'Tiefer' } }, number: 7 })
+  const global = { patent_pending: 'Patent angemeldet', odd: [1], deep: { er: 'Tiefer' }, 'constants.cards.types.image': '' }
+  respondWith({ 'menu.home': 'Start', global, number: 7 })
   const [{ status, texts }] = await Promise.all([textsOf('de'), textsOf('de')])
   expect([status, handleRequest.mock.calls.map(([{ url }]) => url)]).toEqual([200, ['/?lng=de&v=3.1.77']])
   expect(texts).toMatchObject({ 'menu.home': 'Start', 'global.patent_pending': 'Patent angemeldet', 'global.deep.er': 'Tiefer' })
+  expect(texts['global.constants.cards.types.image']).toBe('Image')
   expect(Object.values(texts).every((text) => typeof text === 'string')).toBe(true)
   expect(Object.keys(texts).length).toBeGreaterThan(50)
 })

@@ -16,9 +16,9 @@ const CODES = new Set(['no', ...Object.keys(LANGUAGE_NAMES).flatMap((code) => [c
 
 type Texts = Record<string, string>
 
-/** Flattens nested texts, with keys such as "menu.home". */
+/** Flattens nested texts, with keys such as "menu.home". Leaves out empty texts: services return them for what isn't translated yet. */
 function flatten(value: unknown, path: string[] = []): [key: string, text: string][] {
-  if (typeof value === 'string') return [[path.join('.'), value]]
+  if (typeof value === 'string') return value ? [[path.join('.'), value]] : []
   if (!(value instanceof Object) || Array.isArray(value) || path.length > MAX_DEPTH) return []
   return Object.entries(value).flatMap(([name, inner]) => flatten(inner, [...path, name]))
 }

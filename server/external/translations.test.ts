@@ -40,6 +40,16 @@ test('texts are fetched from the translation service once, and the built-in text
   expect(Object.keys(texts).length).toBeGreaterThan(50)
 })
 
+test.each([
+  ['ar-eg', 'ar'],
+  ['zh ', 'zh'],
+  ['pt-BR', 'pt-BR'],
+])('for "%s", the translation service is asked for "%s"', async (language, requested) => {
+  respondWith({ 'menu.home': requested })
+  expect((await textsOf(language)).texts['menu.home']).toBe(requested)
+  expect(handleRequest.mock.calls.map(([{ url }]) => url)).toEqual([`/?lng=${requested}&v=3.1.77`])
+})
+
 test("the translation service isn't called for unknown languages", async () => {
   expect((await textsOf('../../secret')).status).toBe(200)
   expect((await textsOf('xx')).texts['global.patent_pending']).toBe('Patent pending')

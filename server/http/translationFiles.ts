@@ -12,7 +12,8 @@ const INCOMPLETE = 203
 
 /** All texts of a language as one flat object. The texts are in English if there are none in that language. */
 export const serveTexts: Handler = async (request, response, url) => {
-  const language = decodeURIComponent(url.pathname.split('/')[2]!)
+  // Users choose "ar-eg" or "zh ", but the texts are in "ar" or "zh".
+  const language = decodeURIComponent(url.pathname.split('/')[2]!).replace(/-[a-z]+$| $/, '')
   const bundled = textsOf(language)
   const translated = await translatedTexts(language)
   const texts = Object.assign({}, ...(bundled.length > 0 ? bundled : textsOf('en')), translated)

@@ -3,6 +3,7 @@ import { type MouseEvent, type ReactNode, useEffect, useRef, useState } from 're
 import { useTranslation } from 'react-i18next'
 import { ChevronLeftIcon, ChevronRightIcon } from '../icons'
 import './HorizontalScrollMenu.css'
+import { scrollDirection } from './pageStrip'
 
 const DRAG_THRESHOLD = 5
 
@@ -23,8 +24,9 @@ export function HorizontalScrollMenu({ children, invert = false }: HorizontalScr
   useEffect(() => {
     const element = row.current!
     function measure() {
-      const atStart = element.scrollLeft <= 1
-      const atEnd = element.scrollLeft + element.clientWidth >= element.scrollWidth - 1
+      const scrolled = element.scrollLeft * scrollDirection()
+      const atStart = scrolled <= 1
+      const atEnd = scrolled + element.clientWidth >= element.scrollWidth - 1
       setEnds((previous) => (previous.atStart === atStart && previous.atEnd === atEnd ? previous : { atStart, atEnd }))
     }
     const sizes = new ResizeObserver(measure)
@@ -38,7 +40,7 @@ export function HorizontalScrollMenu({ children, invert = false }: HorizontalScr
   }, [children])
 
   const scroll = (direction: number) =>
-    row.current?.scrollBy({ left: direction * row.current.clientWidth * 0.8, behavior: scrollBehavior() })
+    row.current?.scrollBy({ left: direction * scrollDirection() * row.current.clientWidth * 0.8, behavior: scrollBehavior() })
 
   function move(event: MouseEvent) {
     if (!drag.current) return

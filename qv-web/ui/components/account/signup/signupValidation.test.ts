@@ -30,6 +30,7 @@ it.each([
   ["a short username that isn't used", undefined, checkAccount(state({ username: 'ab' }))],
   ['a profile with short names', undefined, checkProfile(state())],
   ['a first name of one letter', 'firstName', checkProfile(state({ firstName: ' A ' }))],
+  ['a Chinese name', undefined, checkProfile(state({ firstName: '伟', lastName: '王' }))],
   ['no name for an anonymous user', undefined, checkProfile(state({ isAnonymous: true, firstName: '', lastName: '' }))],
   ['no bio', 'bio', checkProfile(state({ bio: '' }))],
   ['a bio of 140 characters', undefined, checkProfile(state({ bio: 'x'.repeat(140) }))],

@@ -26,13 +26,15 @@ export function checkAccount(state: SignupState): Messages {
   return password ? { password } : {}
 }
 
+/** At least two characters, or one from a script without capitals: most Chinese and Korean family names have a single character. */
+const isName = (text: string) => text.trim().length > 1 || /\p{Lo}/u.test(text)
+
 export function checkProfile({ isAnonymous, firstName, lastName, bio }: SignupState): Messages {
   const error = (key: string, english: string) =>
     i18next.t(`common:imports.qvWeb.ui.pages.signup.signupContainer.error.${key}`, english, { bioMaxLength: BIO_MAX_LENGTH })
-  if (!isAnonymous && firstName.trim().length < 2)
+  if (!isAnonymous && !isName(firstName))
     return { firstName: error('first_name', 'Please enter your first name, using at least two letters.') }
-  if (!isAnonymous && lastName.trim().length < 2)
-    return { lastName: error('last_name', 'Please enter your last name, using at least two letters.') }
+  if (!isAnonymous && !isName(lastName)) return { lastName: error('last_name', 'Please enter your last name, using at least two letters.') }
   if (bio.length < 3) return { bio: error('short_bio', 'Please say a few words about yourself.') }
   if (bio.length > BIO_MAX_LENGTH) return { bio: error('max_bio', 'Please use at most {{bioMaxLength}} characters.') }
   return {}

@@ -5,19 +5,9 @@ import { getCard } from '../card/card'
 import type { Condition } from '../card/children'
 import { marks } from '../card/marks'
 import { ensure } from '../errors'
-import { canFindGroup, canViewCard, ensureCanRespond, type Viewer, visiblePeopleAt, withVisibleEvent } from '../permissions'
+import { canFindGroup, canViewCard, ensureCanRespond, groupsOf, type Viewer, visiblePeopleAt, withVisibleEvent } from '../permissions'
 import { Collection, pageOf, type Stored } from '../store/collection'
-import {
-  type CardRecord,
-  cards,
-  type GroupRecord,
-  groups,
-  memberships,
-  pairId,
-  type Standing,
-  type StoredSession,
-  users,
-} from '../store/records'
+import { type CardRecord, cards, type GroupRecord, groups, pairId, type Standing, type StoredSession, users } from '../store/records'
 import { timestamp } from '../store/timestamp'
 import { locationOf, milesBetween, spanOf, withPoints } from './sessions'
 
@@ -141,8 +131,6 @@ function eventPage(
   return { ...page, results: page.results.map((event) => ({ ...event, __typename: 'type' in event ? 'ContentCard' : 'Group' })) }
 }
 
-const groupsOf = (user: string, standing: Standing[]) => groups.getAll(memberships.list({ user, standing }).map(({ group }) => group))
-
 const bookmarked = (user: string) => marks.list({ user, kind: 'bookmark' }).map(({ target }) => target)
 
 const EMPTY_PAGE = { hasMore: false, results: [] }
@@ -153,7 +141,7 @@ export const eventResolvers: Resolvers = {
   Query: {
     getEventsInMyGroups(_, { limit, cursor, ...filters }, { viewer }) {
       if (!viewer) return EMPTY_PAGE
-      const joinedGroups = groupsOf(viewer._id, ['admin', 'member'])
+      const joinedGroups = groupsOf(viewer._id)
       const shelves = joinedGroups.flatMap(({ shelf }) => shelf ?? [])
       const eventGroups = groups.list({ parentGroup: joinedGroups.map(({ _id }) => _id), subtype: 'event' })
       const all = { cards: cards.list({ shelf: shelves, type: 'event' }), groups: [...new Set([...joinedGroups, ...eventGroups])] }

@@ -5,7 +5,7 @@ import { runningSubscription } from '../commerce/saleStatus'
 import { ensure } from '../errors'
 import { rsvps } from '../event/eventLists'
 import { removeSpeaker } from '../event/speakers'
-import { groupAccess, groupsAbove, isGroupMember, knownGuardianOf, standingIn, usedCodes } from '../permissions'
+import { groupAccess, groupsAbove, groupsOf, isGroupMember, knownGuardianOf, standingIn, usedCodes } from '../permissions'
 import {
   applications,
   cardRoles,
@@ -63,7 +63,7 @@ const knowsCode = (person: UserRecord, group: GroupRecord) =>
  * know only let people ask to join.
  */
 export function closeCodesKnownTo(person: UserRecord) {
-  for (const group of groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map((each) => each.group)))
+  for (const group of groupsOf(person._id))
     for (const each of [group, ...subgroupsOf(group)])
       if (knowsCode(person, each)) setMark('suspended', person._id, each._id, true, { codes: usedCodes(each) })
 }

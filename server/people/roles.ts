@@ -12,6 +12,7 @@ import {
   canManageCard,
   canViewMembers,
   groupOfCard,
+  groupsOf,
   isRemovedFrom,
   isSuperAdmin,
   type Viewer,
@@ -39,9 +40,7 @@ export const roleFields: Resolvers['UserRoles'] = {
   roles: (person: UserRecord) => (isSuperAdmin(person) ? ['admin'] : []),
   adminOf(person: UserRecord, _, { viewer }) {
     if (!canActFor(viewer, person)) return []
-    const shelves = groups
-      .getAll(memberships.list({ user: person._id, standing: 'admin' }).map(({ group }) => group))
-      .map(({ shelf }) => shelf)
+    const shelves = groupsOf(person._id, ['admin']).map(({ shelf }) => shelf)
     const held = cardRoles.list({ user: person._id }).filter(({ role }) => role === 'admin')
     // Authors of libraries are their admins.
     const authored = cards.list({ author: person._id, type: 'library' }).map(({ _id }) => _id)

@@ -11,6 +11,7 @@ import {
   canViewContactDetails,
   canViewMembers,
   creatableTypes,
+  groupsOf,
   isGroupAdmin,
   knownGuardianOf,
   PUBLIC_ACCOUNT_FIELDS,
@@ -99,7 +100,7 @@ export const personFields: AllFields<'User', 'notificationSettings' | 'paymentSe
   roleForGroup: (person, { groupId }, { viewer }) => roleForGroup(viewer, person, groups.get(groupId)),
   membership(person, _, { viewer }) {
     if (!canActFor(viewer, person)) return null
-    const joined = groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map(({ group }) => group))
+    const joined = groupsOf(person._id)
     return {
       active: redactCard(viewer, cards.get(groups.get(person.activeGroup)?.shelf)),
       activeLibrary: redactCard(viewer, findCard(person.library)),
@@ -110,7 +111,7 @@ export const personFields: AllFields<'User', 'notificationSettings' | 'paymentSe
   sideMenu: (person, _, { viewer }) => (canActFor(viewer, person) ? (person.sideMenu ?? { quickLinks: [] }) : null),
   pledgeReports(person, _, { viewer }) {
     if (!canActFor(viewer, person)) return null
-    const administered = groups.getAll(memberships.list({ user: person._id, standing: 'admin' }).map(({ group }) => group))
+    const administered = groupsOf(person._id, ['admin'])
     const where = { type: 'pledge', shelf: administered.flatMap(({ shelf }) => shelf ?? []), isArchived: false }
     return cards.page({ where, order: '-published', limit: 100 })
   },

@@ -17,6 +17,10 @@ export function standingIn(viewer: Viewer, group: GroupRecord): Standing | undef
 export const invitedRole = (viewer: Viewer, group: GroupRecord) =>
   memberships.get(pairId(group._id, viewer?._id ?? ''))?.invitedAs ?? (standingIn(viewer, group) === 'invited' ? 'member' : undefined)
 
+/** The groups in which the person has one of these standings. By default, these are the groups to which they belong. */
+export const groupsOf = (user: string, standing: Standing[] = ['admin', 'member']) =>
+  groups.getAll(memberships.list({ user, standing }).map(({ group }) => group))
+
 /** The parent groups, nearest first. */
 export function groupsAbove(group: GroupRecord): GroupRecord[] {
   const above: GroupRecord[] = []
@@ -38,10 +42,8 @@ export const isApprovedMember = (person: Viewer, group: GroupRecord) =>
   isGroupMember(person, group) && !memberships.get(pairId(group._id, person?._id ?? ''))?.walkedIn
 
 /** The person's groups and all their parent groups. Admins of any of these are responsible for the person. */
-export function groupsWithParentsOf(person: UserRecord): GroupRecord[] {
-  const own = groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map(({ group }) => group))
-  return own.flatMap((group) => [group, ...groupsAbove(group)])
-}
+export const groupsWithParentsOf = (person: UserRecord): GroupRecord[] =>
+  groupsOf(person._id).flatMap((group) => [group, ...groupsAbove(group)])
 
 /** Ids of all groups that the person is an admin of, directly or through a parent group. */
 export function administeredGroupIds(viewer: UserRecord): string[] {

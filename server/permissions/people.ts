@@ -18,9 +18,7 @@ export function canViewContactDetails(viewer: Viewer, person: UserRecord): boole
   if (canActFor(viewer, person)) return true
   if (!viewer) return false
   if (knownGuardianOf(viewer) === person._id) return true
-  return memberships
-    .list({ user: viewer._id, standing: 'admin' })
-    .some(({ group }) => ['admin', 'member'].includes(memberships.get(pairId(group, person._id))?.standing ?? ''))
+  return memberships.list({ user: viewer._id, standing: 'admin' }).some(({ group }) => membershipIn(group, person))
 }
 
 /**

@@ -1,6 +1,6 @@
 import { marks } from '../card/marks'
-import { type GroupRecord, groups, memberships, type UserRecord, users } from '../store/records'
-import { groupAccess, groupsAbove, invitedRole, isGroupMember } from './groups'
+import { type GroupRecord, groups, type UserRecord, users } from '../store/records'
+import { groupAccess, groupsAbove, groupsOf, invitedRole, isGroupMember } from './groups'
 import type { Viewer } from './viewer'
 
 // A person whom an admin has removed from a group stays out of it, and of all groups and events below it, until an admin approves or
@@ -41,8 +41,7 @@ export function barringGroup(hero: UserRecord): GroupRecord | undefined {
   const teacher = hero.guardianCode ? users.get(hero.guardian) : undefined
   // Most teachers were never removed from anything. This keeps lists of pupils fast.
   if (!teacher || !marks.first({ kind: 'putOut', user: teacher._id })) return undefined
-  const joined = memberships.list({ user: hero._id, standing: ['member', 'admin'] }).map(({ group }) => group)
-  return groups.getAll(joined).find((group) => groupAccess(undefined, group) !== 'full' && isRemovedFrom(teacher, group))
+  return groupsOf(hero._id).find((group) => groupAccess(undefined, group) !== 'full' && isRemovedFrom(teacher, group))
 }
 
 /**

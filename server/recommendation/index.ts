@@ -4,8 +4,8 @@ import type { Resolvers } from '../api/context'
 import { ensure } from '../errors'
 import { platformFields } from '../group/signupFields'
 import { questionSetKey } from '../people/customFields'
-import { canViewCard, groupAccess, groupsAbove, isHero, visibleGroup } from '../permissions'
-import { cards, groups, memberships, type StoredAnswers, type UserRecord } from '../store/records'
+import { canViewCard, groupAccess, groupsWithParentsOf, isHero, visibleGroup } from '../permissions'
+import { cards, groups, type StoredAnswers, type UserRecord } from '../store/records'
 import { type Candidate, type CandidateOptions, candidates } from './candidates'
 import { type ComparedAnswer, compareAnswers, type FindQuestions, precision } from './match'
 
@@ -30,9 +30,7 @@ function isAskedBy(user: UserRecord, { parent, parentGroup }: StoredAnswers): bo
   const group = groups.get(parentGroup)
   const card = cards.get(parent)
   if (!group) return !card || canViewCard(user, card)
-  if (groupAccess(user, group) === 'full') return true
-  const ownGroups = groups.getAll(memberships.list({ user: user._id, standing: ['admin', 'member'] }).map((each) => each.group))
-  return ownGroups.some((each) => groupsAbove(each).includes(group))
+  return groupAccess(user, group) === 'full' || groupsWithParentsOf(user).includes(group)
 }
 
 /** Groups and libraries decide whether answers to their questions may be used for matching. */

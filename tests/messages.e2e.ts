@@ -178,6 +178,8 @@ browserTest('a conversation of three people can be renamed, muted and left', asy
   }
   await act(bensPage, 'Mute')
   await bensPage.locator('.inbox-row.snoozed').waitFor()
+  await act(bensPage, 'Add to Quick Links')
+  await act(bensPage, 'Remove from Quick Links')
   await act(cleosPage, 'Leave conversation')
   await cleosPage.locator('.confirmation').getByRole('button', { name: 'Leave' }).click()
   await cleosPage.waitForURL(`${baseUrl}/messages`)

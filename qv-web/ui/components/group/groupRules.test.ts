@@ -130,7 +130,6 @@ describe('group menus', () => {
         currentUser,
         dashboardGroup: { chatroom: { _id: 'c' }, adminChatroom: null } as DashboardGroup,
         primaryAction: { action, label: action },
-        isQuickLink: false,
       },
       {} as DashboardMenuActions,
       t,
@@ -138,10 +137,10 @@ describe('group menus', () => {
 
   test.each<[viewer: string, ids: (string | number)[], expected: number[]]>([
     ['a visitor', dashboardMenu(groupOf()), [4]],
-    ['a member', dashboardMenu(groupOf(member), person, 'leaveGroup'), [5, 0, 2, 4, 6, 11]],
-    ['a user who has asked to join', dashboardMenu(groupOf({}, 'private'), person, 'cancelRequestJoinGroup'), [4, 11]],
-    ['an admin of a secret group', dashboardMenu(groupOf(admin, 'secret'), person, 'editProducts'), [1, 14, 15, 5, 0, 11]],
-    ['a super admin at an event', dashboardMenu(groupOf({ subtype: 'event' }), { ...person, isUserSuperAdmin: true }), [2, 4, 42, 11]],
+    ['a member', dashboardMenu(groupOf(member), person, 'leaveGroup'), [5, 0, 2, 4, 6]],
+    ['a user who has asked to join', dashboardMenu(groupOf({}, 'private'), person, 'cancelRequestJoinGroup'), [4]],
+    ['an admin of a secret group', dashboardMenu(groupOf(admin, 'secret'), person, 'editProducts'), [1, 14, 15, 5, 0]],
+    ['a super admin at an event', dashboardMenu(groupOf({ subtype: 'event' }), { ...person, isUserSuperAdmin: true }), [2, 4, 42]],
   ])('the dashboard menu for %s has only the permitted entries', (_who, ids, expected) => expect(ids).toEqual(expected))
 
   test.each([

@@ -16,8 +16,6 @@ export interface LibraryActions {
   requestAdmin(): void
   report(): void
   share(): void
-  addQuickLink(): void
-  removeQuickLink(): void
 }
 
 interface MenuCard extends Pick<ContentCard, 'loggedInUserCanEdit' | 'updateFeatureConstraints'> {
@@ -73,8 +71,6 @@ const ENTRIES: Record<keyof LibraryActions, Entry> = {
     title: (t) => t('common:imports.qvWeb.ui.components.chapter.mobile.chapterBrowseMenu.report.title', 'Report'),
   },
   share: { id: 12, iconKey: 'Share', title: (t) => t('common:global.verbs.share', 'Share') },
-  addQuickLink: { id: 6, iconKey: 'Plus', title: (t) => t('common:global.menuOptions.add_quick_link', 'Add to Quick Links') },
-  removeQuickLink: { id: 5, iconKey: 'x', title: (t) => t('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links') },
 }
 
 /** The menu entries for these actions, limited to those that the viewer may do. */

@@ -13,7 +13,6 @@ interface MenuContext {
   dashboardGroup?: Pick<DashboardGroup, 'chatroom' | 'adminChatroom'>
   currentUser?: Pick<CurrentUser, 'isUserSuperAdmin'> | null
   primaryAction: PrimaryAction
-  isQuickLink: boolean
 }
 
 export interface DashboardMenuActions {
@@ -29,8 +28,6 @@ export interface DashboardMenuActions {
   deleteEvent(): void
   takePrimaryAction(): void
   decline(): void
-  addQuickLink(): void
-  removeQuickLink(): void
   closeAllModals(): void
 }
 
@@ -48,7 +45,7 @@ const EVENT_ICONS: Partial<Record<GroupAction, string>> = {
 }
 
 export function getDashboardMenu(context: MenuContext, actions: DashboardMenuActions, t: TFunction): MenuItem[] {
-  const { group, dashboardGroup, currentUser, primaryAction, isQuickLink } = context
+  const { group, dashboardGroup, currentUser, primaryAction } = context
   const isEvent = isEventGroup(group)
   const isAdmin = group.currentUserIsAdmin
   const isInsider = isAdmin || group.currentUserIsMember
@@ -152,26 +149,6 @@ export function getDashboardMenu(context: MenuContext, actions: DashboardMenuAct
       // Ticket holders have a button for their ticket in place of the RSVP button, so they decline here.
       isEvent && primaryAction.action === ViewPurchasedProducts,
       { id: 43, title: getRsvpLabel(EventRSVP.NotGoing, t), iconKey: 'x', onClick: actions.decline },
-    ],
-    [
-      currentUser && isQuickLink,
-      {
-        id: 10,
-        title: t('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links'),
-        iconKey: 'x',
-        onClick: actions.removeQuickLink,
-        ...closingAllModals,
-      },
-    ],
-    [
-      currentUser && !isQuickLink,
-      {
-        id: 11,
-        title: t('common:global.menuOptions.add_quick_link', 'Add to Quick Links'),
-        iconKey: 'Plus',
-        onClick: actions.addQuickLink,
-        ...closingAllModals,
-      },
     ],
   ]
   return entries.filter(([isOffered]) => isOffered).map(([, entry]) => entry)

@@ -8,11 +8,11 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { GroupPaymentsPanel } from '../../commerce/screens'
 import { useReopenedForm } from '../../editing/storedFormDraft'
 import { useShareHelper } from '../../generic/useShareHelper'
-import { useQuickLinks } from '../../navigation/quickLinks/useQuickLinks'
 import { NotifyPanel } from '../../notification/screens'
 import { useSearchActions } from '../../search/SearchProvider'
 import { getScopeOf } from '../../search/searchScope'
 import { constructUrl } from '../../shelf/libraryCards'
+import { useQuickLinkItem } from '../../social/useQuickLinkItem'
 import { useGroupActions } from '../actions/useGroupActions'
 import type { DashboardActions } from '../dashboard/dashboardActions'
 import { EventGroupCustomSignup } from '../dashboard/EventGroupCustomSignup'
@@ -29,16 +29,15 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
   const { newModal, closeAllModals } = useModal()
   const { showSearch, setCurrentScope } = useSearchActions()
   const { handleShareLink } = useShareHelper()
-  const { getLinks, addResult, removeQuickLink } = useQuickLinks()
+  const getQuickLinkItem = useQuickLinkItem()
   const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group })
   const deleteGroup = useDeleteGroup(group)
-  const quickLink = getLinks().quickLinks?.findIndex((link) => link?.url === group._id) ?? -1
   const groupId = group._id
   const editPayments = () => newModal(<GroupPaymentsPanel groupId={groupId} />)
   useReopenedForm(groupId, { products: editPayments })
 
-  return getDashboardMenu(
-    { group, dashboardGroup, currentUser, primaryAction: primaryActionAvailable, isQuickLink: quickLink >= 0 },
+  const menu = getDashboardMenu(
+    { group, dashboardGroup, currentUser, primaryAction: primaryActionAvailable },
     {
       closeAllModals,
       showShelf: () => navigate(constructUrl(group.shelf?.url)),
@@ -63,9 +62,8 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
       deleteEvent: deleteGroup,
       takePrimaryAction: () => takeGroupActionForUser(currentUser?._id ?? '', primaryActionAvailable.action),
       decline: () => takeGroupActionForUser(currentUser?._id ?? '', GroupAction.RespondNotGoing),
-      addQuickLink: () => addResult(group),
-      removeQuickLink: () => removeQuickLink(quickLink),
     },
     t,
   )
+  return [...menu, ...getQuickLinkItem(group)]
 }

@@ -6,20 +6,20 @@ const people = (...ids: string[]) => ({ participants: ids.map((_id) => ({ user: 
 const group = { _id: 'bakers' }
 
 it.each<[string, string, object]>([
-  ['two people', 'snooze addQuickLink delete', { ...people('noor', 'ben'), threadType: 'DIRECT_MESSAGE' }],
-  ['several people', 'snooze addQuickLink invite leave delete', { ...people('noor', 'ben', 'ada'), isOpenToJoin: true }],
+  ['two people', 'snooze quickLink delete', { ...people('noor', 'ben'), threadType: 'DIRECT_MESSAGE' }],
+  ['several people', 'snooze quickLink invite leave delete', { ...people('noor', 'ben', 'ada'), isOpenToJoin: true }],
   [
     'several people that has a name',
-    'edit snooze addQuickLink invite leave delete',
+    'edit snooze quickLink invite leave delete',
     { ...people('noor', 'ben', 'ada'), displayName: 'Bread', isOpenToJoin: true },
   ],
-  ['a group', 'snooze addQuickLink invite leave', { ...people('noor', 'ben', 'ada'), displayName: 'Bakers', group, isOpenToJoin: true }],
-  ['a closed group', 'snooze addQuickLink leave', { ...people('noor', 'ben', 'ada'), group, isOpenToJoin: false }],
+  ['a group', 'snooze quickLink invite leave', { ...people('noor', 'ben', 'ada'), displayName: 'Bakers', group, isOpenToJoin: true }],
+  ['a closed group', 'snooze quickLink leave', { ...people('noor', 'ben', 'ada'), group, isOpenToJoin: false }],
 ])('the menu of a conversation of %s has the actions "%s"', (_, actions, thread) =>
-  expect(getThreadActions(thread as MessageThreadFragment, 'noor', false).join(' ')).toBe(actions),
+  expect(getThreadActions(thread as MessageThreadFragment, 'noor').join(' ')).toBe(actions),
 )
 
-it('a muted conversation can be unmuted, and a conversation in the quick links can be removed from there', () => {
+it('a muted conversation can be unmuted', () => {
   const thread = { ...people('noor', 'ben'), threadType: 'DIRECT_MESSAGE', currentUserNotificationLevel: 'OFF' }
-  expect(getThreadActions(thread as MessageThreadFragment, 'noor', true)).toEqual(['unsnooze', 'removeQuickLink', 'delete'])
+  expect(getThreadActions(thread as MessageThreadFragment, 'noor')).toEqual(['unsnooze', 'quickLink', 'delete'])
 })

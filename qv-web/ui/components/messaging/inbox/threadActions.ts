@@ -7,13 +7,13 @@ export const isSnoozed = ({ currentUserNotificationLevel }: Pick<MessageThreadFr
   currentUserNotificationLevel === NotificationLevel.Off
 
 /** The actions for a conversation, in the order of its menu. */
-export function getThreadActions(thread: MessageThreadFragment, viewerId: string | undefined, isQuickLink: boolean) {
+export function getThreadActions(thread: MessageThreadFragment, viewerId: string | undefined) {
   const hasSeveralPeople = getOtherPeople(thread, viewerId).length > 1
   const { group, displayName } = thread
   return compact([
     hasSeveralPeople && displayName && !group && 'edit',
     isSnoozed(thread) ? 'unsnooze' : 'snooze',
-    isQuickLink ? 'removeQuickLink' : 'addQuickLink',
+    'quickLink',
     thread.isOpenToJoin && 'invite',
     hasSeveralPeople && 'leave',
     !group && 'delete',

@@ -10,8 +10,8 @@ import { useNavigate } from 'react-router'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { useAction } from '../../generic/useAction'
 import { useShareHelper } from '../../generic/useShareHelper'
-import { useQuickLinks } from '../../navigation/quickLinks/useQuickLinks'
 import { getMuteSettings, getUnmuteSettings } from '../../notification/muteSettings'
+import { useQuickLinkItem } from '../../social/useQuickLinkItem'
 import { evictThread, setThreadLevel } from '../cachedThreads'
 import { getOtherPeople } from '../threadAppearance'
 import { getThreadActions, type ThreadAction } from './threadActions'
@@ -19,41 +19,28 @@ import { getThreadActions, type ThreadAction } from './threadActions'
 /** Returns a function that builds the conversation's menu when it is opened. */
 export function useThreadMenu(thread: MessageThreadFragment): () => MenuItem[] {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.message.quick_menu' })
-  const { t: translate } = useTranslation()
   const navigate = useNavigate()
   const { currentUser } = useCurrentUser()
   const { handleShareLink } = useShareHelper()
-  const { getLinks, addResult, removeQuickLink } = useQuickLinks()
+  const getQuickLinkItem = useQuickLinkItem()
   const snooze = useSnooze(thread)
   const { leave, remove } = useThreadRemoval(thread)
 
   return () => {
     const { _id } = thread
-    const quickLink = getLinks().quickLinks?.findIndex((link) => link?.url === _id) ?? -1
     const shareInvitation = () => handleShareLink(getShareUrl(`/messages/join/${_id}`), '', '', 'Invite link copied to clipboard.')
 
     // Translations without texts for "mute" fall back to the ones for "snooze".
-    const entries: Record<ThreadAction, MenuItem> = {
+    const entries: Record<ThreadAction, MenuItem | MenuItem[]> = {
       edit: { id: 1, title: t('edit', 'Edit'), iconKey: 'Edit', onClick: () => navigate(`/messages/edit/${_id}`) },
       unsnooze: { id: 2, title: t(['unmute', 'unsnooze'], 'Turn notifications on'), iconKey: 'Unsnooze', onClick: () => snooze(false) },
       snooze: { id: 2, title: t(['mute', 'snooze'], 'Mute'), iconKey: 'Snooze for 24 hours', onClick: () => snooze(true) },
-      removeQuickLink: {
-        id: 6,
-        title: translate('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links'),
-        iconKey: 'x',
-        onClick: () => removeQuickLink(quickLink),
-      },
-      addQuickLink: {
-        id: 7,
-        title: translate('common:global.menuOptions.add_quick_link', 'Add to Quick Links'),
-        iconKey: 'Plus',
-        onClick: () => addResult(thread),
-      },
+      quickLink: getQuickLinkItem(thread),
       invite: { id: 5, title: t('invite_members', 'Invite Members'), iconKey: 'Invite User', onClick: shareInvitation },
       leave: { id: 3, title: t('leave_conversation', 'Leave conversation'), iconKey: 'Leave conversation', onClick: leave },
       delete: { id: 4, title: t('delete', 'Delete'), iconKey: 'Delete', onClick: remove },
     }
-    return getThreadActions(thread, currentUser?._id, quickLink >= 0).map((action) => entries[action])
+    return getThreadActions(thread, currentUser?._id).flatMap((action) => entries[action])
   }
 }
 

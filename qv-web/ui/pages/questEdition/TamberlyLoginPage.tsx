@@ -1,4 +1,3 @@
-import { loginWithPassword } from 'qv-core/client/login'
 import { getQueryParam, safeReturnTo } from 'qv-core/config/urls'
 import { useState } from 'react'
 import { Link, useLocation } from 'react-router'
@@ -18,7 +17,7 @@ export default function TamberlyLoginPage() {
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
   const [problems, setProblems] = useState<{ email?: string; password?: string }>({})
-  const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn((token) =>
+  const { logInWithPassword, isLoading, errorMessage, setErrorMessage } = useLogIn((token) =>
     enterAccount(token, safeReturnTo(getQueryParam('returnTo', search), '/account/switch')),
   )
   const isSlow = useDelayedLoading(isLoading)
@@ -27,12 +26,7 @@ export default function TamberlyLoginPage() {
     const newProblems = { email: emailProblem(email), password: loginPasswordProblem(password) }
     setProblems(newProblems)
     setErrorMessage(undefined)
-    if (!hasNoProblems(newProblems)) return
-    try {
-      await logIn(() => loginWithPassword(email.trim(), password))
-    } catch {
-      setErrorMessage({ message: 'There was an error logging in. Please try again soon.' })
-    }
+    if (hasNoProblems(newProblems)) await logInWithPassword(email.trim(), password)
   }
 
   if (isSlow && isLoading) return <TamberlyLoader />

@@ -1,24 +1,17 @@
-import { type LoginReply, loginWithPassword } from 'qv-core/client/login'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
-import { logger } from 'qv-core/services/logger'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useLocation } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
 import { useAuthLink } from '../useAuthLink'
-import type { LogIn } from './useLogIn'
+import type { useLogIn } from './useLogIn'
 
-const log = logger('EmailLoginForm')
-
-interface EmailLoginFormProps {
-  logIn: LogIn
-  isLoading: boolean
-  setErrorMessage(error: LoginReply): void
+interface EmailLoginFormProps extends Pick<ReturnType<typeof useLogIn>, 'logInWithPassword' | 'isLoading'> {
   setSubmitFail(hasFailed: boolean): void
 }
 
-export function EmailLoginForm({ logIn, isLoading, setErrorMessage, setSubmitFail }: EmailLoginFormProps) {
+export function EmailLoginForm({ logInWithPassword, isLoading, setSubmitFail }: EmailLoginFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const authLink = useAuthLink()
   // After a password reset, the address is already known.
@@ -27,14 +20,7 @@ export function EmailLoginForm({ logIn, isLoading, setErrorMessage, setSubmitFai
 
   async function submit(event: FormEvent) {
     event.preventDefault()
-    if (!EMAIL_REGEX.test(email.toLowerCase())) return setSubmitFail(true)
-    try {
-      setSubmitFail(!(await logIn(() => loginWithPassword(email.trim(), password.trim()))))
-    } catch (error) {
-      log.error(error)
-      setErrorMessage({ message: 'There was an error logging in. Please try again soon.' })
-      setSubmitFail(true)
-    }
+    setSubmitFail(!EMAIL_REGEX.test(email.toLowerCase()) || !(await logInWithPassword(email.trim(), password.trim())))
   }
 
   return (

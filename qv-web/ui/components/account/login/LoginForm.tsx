@@ -22,7 +22,7 @@ export function LoginForm({ loginMode = canSendSms() ? 'phone' : 'email' }: { lo
   const [mode, setMode] = useState(loginMode)
   const [submitFail, setSubmitFail] = useState(false)
   const heading = useRef<HTMLHeadingElement>(null)
-  const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn()
+  const { logIn, logInWithPassword, isLoading, errorMessage } = useLogIn()
   // The page that led here may have left a message to show.
   const { state, search } = useLocation()
   let notice: string | undefined = state?.notice
@@ -44,9 +44,7 @@ export function LoginForm({ loginMode = canSendSms() ? 'phone' : 'email' }: { lo
         </AccountNotice>
       )}
       {mode === 'phone' && <SmsLoginForm logIn={logIn} />}
-      {mode === 'email' && (
-        <EmailLoginForm logIn={logIn} isLoading={isLoading} setErrorMessage={setErrorMessage} setSubmitFail={setSubmitFail} />
-      )}
+      {mode === 'email' && <EmailLoginForm logInWithPassword={logInWithPassword} isLoading={isLoading} setSubmitFail={setSubmitFail} />}
       {(mode !== 'email' || canSendSms()) && (
         <Button
           variant="secondary"

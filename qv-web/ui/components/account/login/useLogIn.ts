@@ -1,9 +1,12 @@
 import { useApolloClient } from '@apollo/client/react'
-import type { LoginReply, loginWithPassword } from 'qv-core/client/login'
+import { type LoginReply, loginWithPassword } from 'qv-core/client/login'
 import { setSessionToken } from 'qv-core/client/sessionToken'
+import { logger } from 'qv-core/services/logger'
 import { leavePage } from 'qv-core/utilities/useConfirmBeforeUnload'
 import { useEffect, useState } from 'react'
 import { preloadMemberScreens } from '../../generic/lazyScreen'
+
+const log = logger('useLogIn')
 
 /** Calls one of the functions in qv-core/client/login. These return undefined if an argument is missing. */
 type LoginRequest = () => ReturnType<typeof loginWithPassword>
@@ -48,5 +51,14 @@ export function useLogIn(openSession?: (token: string) => Promise<void>) {
       setIsLoading(false)
     }
   }
-  return { logIn, isLoading, errorMessage, setErrorMessage }
+
+  /** Returns whether the login succeeded. `errorMessage` tells why it failed. */
+  const logInWithPassword = (...credentials: Parameters<typeof loginWithPassword>) =>
+    logIn(() => loginWithPassword(...credentials)).catch((error) => {
+      log.error(error)
+      setErrorMessage({ message: 'There was an error logging in. Please try again soon.' })
+      return false
+    })
+
+  return { logIn, logInWithPassword, isLoading, errorMessage, setErrorMessage }
 }

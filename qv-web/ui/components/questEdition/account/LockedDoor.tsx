@@ -1,6 +1,5 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { loginWithPassword } from 'qv-core/client/login'
 import { useState } from 'react'
 import { Link } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
@@ -31,19 +30,14 @@ export default function LockedDoor({ successCallback, onCancel }: LockedDoorProp
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
   const [problems, setProblems] = useState<{ email?: string; password?: string }>({})
-  const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn((token) => switchSession(client, token, successCallback))
+  const { logInWithPassword, isLoading, errorMessage, setErrorMessage } = useLogIn((token) => switchSession(client, token, successCallback))
   const isSlow = useDelayedLoading(isLoading)
 
   async function enter() {
     const newProblems = { email: storedEmail ? undefined : emailProblem(email), password: loginPasswordProblem(password) }
     setProblems(newProblems)
     setErrorMessage(undefined)
-    if (!hasNoProblems(newProblems)) return
-    try {
-      await logIn(() => loginWithPassword(storedEmail || email.trim(), password, currentUser?._id))
-    } catch {
-      setErrorMessage({ message: 'There was an error logging in. Please try again soon.' })
-    }
+    if (hasNoProblems(newProblems)) await logInWithPassword(storedEmail || email.trim(), password, currentUser?._id)
   }
 
   if (isSlow && isLoading) return <TamberlyLoader loadingText="Switching Hero..." />

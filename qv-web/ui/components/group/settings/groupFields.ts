@@ -1,6 +1,7 @@
 import { type GroupSettingsInput, type UpdateGroupInput, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { GroupToEditQuery } from 'qv-core/graphql/user/generated/queries'
 import { changesSince } from 'qv-core/rules/merge/mergeRecords'
+import { isMerchantReady } from '../../event/sellsTickets'
 import { isEventGroup } from '../group'
 
 export type EditedGroup = NonNullable<GroupToEditQuery['groupById']>
@@ -57,10 +58,7 @@ export const groupToUpdateInput = ({ profile, isTemplate, whitelabelVerbage, set
 })
 
 /** A group that sells memberships can't be public, because buying one would have no benefit. */
-export function mustStayPrivate({ subtype, doesSellMembership, paymentSettings }: EditedGroup) {
-  const { charges_enabled, details_submitted, payouts_enabled } = paymentSettings?.stripeAccount ?? {}
-  return Boolean(!isEventGroup({ subtype }) && doesSellMembership && charges_enabled && details_submitted && payouts_enabled)
-}
+export const mustStayPrivate = (group: EditedGroup) => Boolean(!isEventGroup(group) && group.doesSellMembership && isMerchantReady(group))
 
 const withoutEmpty = (fields: Partial<GroupFields>): Partial<GroupFields> =>
   Object.fromEntries(Object.entries(fields).map(([path, value]) => [path, value === '' ? null : value]))

@@ -1,6 +1,9 @@
 /** Removes all falsy elements. */
 export const compact = <Element>(list: readonly Element[]) => list.filter(Boolean) as Exclude<Element, null | undefined | false | 0 | ''>[]
 
+/** Records from the server have the name of their type, which it doesn't accept in inputs. */
+export const withoutTypename = <Entry extends { __typename?: string }>({ __typename, ...entry }: Entry) => entry
+
 export const includes = <Element>(value: Element, list: readonly Element[]) => list.includes(value)
 
 export const hasKey = (object: object, key: PropertyKey | null | undefined) =>

@@ -1,9 +1,7 @@
 import { useLocation } from 'react-router'
-import { ModalType } from '../../dsc/overlay/modalTypes'
+import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { CreationSlides } from './CreationSlides'
-
-const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
 
 /** Opens a creation over the page of its quest. */
 export function useCreationSlides(questId: string) {

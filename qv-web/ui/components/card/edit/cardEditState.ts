@@ -6,6 +6,7 @@ import type {
   MenuItemInput,
   UpdateCustomFieldsInput,
 } from 'qv-core/graphql/generated/schemaTypes'
+import { withoutTypename } from 'qv-core/utilities/objects'
 import { type EditedField, toEditedFields } from '../../group/customSignup/questionList'
 import { getLessonState } from '../../quest/builder/lessonState'
 import { getActiveVoteTypes } from '../../voting/voteTypes'
@@ -90,10 +91,8 @@ const getAliases = ({ aliases }: EditedCard) => (aliases?.every((alias) => 'url'
 /** The card's answers to the questions of its library. */
 function getAnswers({ customFields, rootLibrary }: EditedCard): CardEditState['customFields'] {
   const set = rootLibrary && customFields?.find(({ parent }) => parent?._id === rootLibrary._id)
-  return set ? { parentUrl: rootLibrary.url, values: (set.values ?? []).map(({ __typename, ...answer }) => answer) } : undefined
+  return set ? { parentUrl: rootLibrary.url, values: (set.values ?? []).map(withoutTypename) } : undefined
 }
-
-const withoutTypename = <Entry extends { __typename?: string }>({ __typename: _, ...entry }: Entry) => entry
 
 /** Makes the compiler report a field that `getEditState` forgets, as its input would start empty. */
 type CompleteState = { [Name in keyof Omit<Required<CardEditState>, 'typedLink'>]: CardEditState[Name] }

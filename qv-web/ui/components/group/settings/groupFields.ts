@@ -1,6 +1,7 @@
 import { type GroupSettingsInput, type UpdateGroupInput, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { GroupToEditQuery } from 'qv-core/graphql/user/generated/queries'
 import { changesSince } from 'qv-core/rules/merge/mergeRecords'
+import { withoutTypename } from 'qv-core/utilities/objects'
 import { isMerchantReady } from '../../event/sellsTickets'
 import { isEventGroup } from '../group'
 
@@ -18,11 +19,6 @@ export type GroupFields = Pick<
 export const MAX_TEXT_LENGTH = 400
 
 const IN_SETTINGS = 'settings.'
-
-function withoutTypename<Entry extends object>(entry: Entry): Entry {
-  const { __typename: _, ...rest } = entry as Entry & { __typename?: string }
-  return rest as Entry
-}
 
 /** Settings that are edited as they are stored. The type makes the compiler report a missing setting. */
 const SETTINGS: Record<Exclude<keyof Settings, 'dashboards' | 'tocSettings'>, true> = {

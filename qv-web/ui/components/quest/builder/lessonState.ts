@@ -5,7 +5,7 @@ import {
   type CreationLevelInput,
   SkillResource,
 } from 'qv-core/graphql/generated/schemaTypes'
-import { compact } from 'qv-core/utilities/objects'
+import { compact, withoutTypename } from 'qv-core/utilities/objects'
 import type { ContentCard } from '../../card/contentCard'
 import { questionToFormState, type SurveyQuestionFormState } from '../survey/questions'
 
@@ -31,8 +31,6 @@ export const DEFAULT_COURSE_LEVEL: CourseLevelInput = {
 
 type Course = NonNullable<ContentCard['courseItems']>
 type Creation = NonNullable<ContentCard['creationItems']>
-
-const withoutTypename = <Entry extends { __typename?: string }>({ __typename, ...entry }: Entry) => entry
 
 const getLevel = ({ steps, preSurvey, postSurvey, ...level }: NonNullable<NonNullable<Course['levels']>[number]>): CourseLevelInput => ({
   ...withoutTypename(level),

@@ -117,6 +117,15 @@ test('migration keeps the progress in a course when levels and steps get ids', (
   expect(stateOf(userCourses.get('taken')!)).toEqual({ level: 2, step: 1 })
 })
 
+test("migration makes the blocks of a group's pages independent of its founder", () => {
+  const { store, openAgain } = openEarlier()
+  store('cards', 'shelf', { type: 'shelf', author: 'founder', group: 'picnic' })
+  store('cards', 'address', { type: 'dynamic', author: 'founder', shelf: 'shelf' })
+  store('cards', 'posted', { type: 'dynamic', author: 'member', shelf: 'shelf' })
+  openAgain()
+  expect(['address', 'posted'].map((id) => cards.get(id)!.author)).toEqual(['picnic', 'member'])
+})
+
 test('a migration is applied completely or not at all, and an older release refuses to open newer data', async () => {
   const names = () => users.list({}, { order: 'username' }).map(({ username }) => users.first({ username })?.username)
   const rename: (typeof migrations)[number] = (changeEach) => {

@@ -84,4 +84,11 @@ export const migrations: Record<number, string | ((changeEach: ChangeEach) => vo
       delete course.currentState
     })
   },
+
+  // The blocks of a group's pages used to belong to its founder, and disappeared when the founder was suspended or blocked.
+  7: `
+    UPDATE cards SET data = json_set(cards.data, '$.author', shelf.data ->> '$.group') FROM cards AS shelf
+    WHERE cards.data ->> '$.type' = 'dynamic' AND shelf._id = cards.data ->> '$.shelf' AND shelf.data ->> '$.group' IS NOT NULL
+      AND cards.data ->> '$.author' = shelf.data ->> '$.author'
+  `,
 }

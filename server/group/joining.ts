@@ -10,6 +10,7 @@ import {
   canContact,
   canFindGroup,
   guardianOf,
+  hasBlocked,
   isGroupAdmin,
   isHero,
   isRemovedFrom,
@@ -157,14 +158,18 @@ function changeMembershipOf(actor: UserRecord, group: GroupRecord, person: UserR
 /** Tells the other admins. Otherwise, an admin could put a second account of their own in the place of the others, and nobody would know. */
 function notifyOfAdminChange(actor: UserRecord, group: GroupRecord, person: UserRecord, isAdmin: boolean) {
   const [name, place, actorName] = [person, group, actor].map(({ profile }) => `**${escapeMarkdown(profile.full_name)}**`)
-  const others = ownAdministratorsOf(group._id).filter((admin) => admin !== actor._id && admin !== person._id)
-  // Like a report, this also reaches admins with whom there is a block. It is rate limited, because the names can contain anything.
-  deliverReport(actor, others, 'adminAnnouncement', {
-    target: { collection: 'GROUP', id: group._id },
-    body: `${name} is ${isAdmin ? 'now' : 'no longer'} an administrator of ${place}. ${actorName} made this change.`,
-    link: `/g/${group._id}`,
-    key: `${group._id}:${person._id}`,
-  })
+  const others = users.getAll(ownAdministratorsOf(group._id)).filter(({ _id }) => ![actor._id, person._id].includes(_id))
+  // Like a report, this also reaches admins with whom there is a block. Admins who have blocked the actor don't get the
+  // names, because the actor could write to them there.
+  for (const admin of others)
+    deliverReport(actor, [admin._id], 'adminAnnouncement', {
+      target: { collection: 'GROUP', id: group._id },
+      body: hasBlocked(admin, actor)
+        ? 'The administrators of one of your groups have changed.'
+        : `${name} is ${isAdmin ? 'now' : 'no longer'} an administrator of ${place}. ${actorName} made this change.`,
+      link: `/g/${group._id}`,
+      key: `${group._id}:${person._id}`,
+    })
 }
 
 export function applyMembershipChange(actor: UserRecord, group: GroupRecord, person: UserRecord, change: MembershipChange) {

@@ -418,6 +418,7 @@ test('the other admins of a group are told who has made somebody an admin or rem
   await ask(carl, AddUserToGroup, { groupId: groups.school._id, userId: bob, admin: true })
   await ask(carl, AddUserToGroup, { groupId: groups.school._id, userId: anna, admin: true })
   await join(anna)
+  await ask(anna, FlagUser, { _id: carl, block: true })
   await ask(carl, AddUserToGroup, { groupId: groups.school._id, userId: hana, remove: true })
   const annaJoined = '**Anna** has joined **CLASS** as an administrator.'
   expect(newsOf(hana).slice(0, 2)).toEqual(['**Bob** is now an administrator of **CLASS**. **Carl** made this change.', annaJoined])
@@ -426,6 +427,8 @@ test('the other admins of a group are told who has made somebody an admin or rem
     annaJoined,
     '**Hana** is no longer an administrator of **CLASS**. **Carl** made this change.',
   ])
+  // Anna has blocked Carl, who could write to her in the names.
+  expect(newsOf(anna).at(-1)).toBe('The administrators of one of your groups have changed.')
 })
 
 test('a removed member loses their places at events, as a speaker and in jobs, and gets no news about them', async () => {

@@ -116,7 +116,7 @@ test("after one user has blocked another, comments are hidden between them, exce
   expect(await readComments('ben')).toEqual([['I do', 'Who comes along?'], true])
 })
 
-test('people who have blocked the author of an anonymous post are notified of replies by them, but not of mentions', async () => {
+test("people who have blocked an anonymous author are notified of the author's replies, but not of mere mentions", async () => {
   cards.update('p', { isAnonymous: true })
   const question = await comment('ben', 'Who are you?')
   setMark('block', 'ben', 'anna')
@@ -125,5 +125,5 @@ test('people who have blocked the author of an anonymous post are notified of re
     return (await ask('ben', GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!.length
   }
   expect(await noticesAfter('I can see you, [@ben](qv:userMention:ben)')).toBe(0)
-  expect(await noticesAfter('Nobody', question._id)).toBe(1)
+  expect(await noticesAfter('Nobody, [@ben](qv:userMention:ben)', question._id)).toBe(1)
 })

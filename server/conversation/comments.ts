@@ -34,18 +34,18 @@ const canRemove = (viewer: Viewer, { creator, stream }: CommentRecord) => {
 
 const notifyRecipient = defineJob('comment', ({ commentId }: { commentId: string }, id) => {
   const comment = comments.get(commentId)
-  const [person, card, author] = [users.get(id), cards.get(comment?.stream), users.get(comment?.creator)]
-  if (!comment || !card || !person || id === comment.creator || !canViewCard(person, card)) return
-  // As in posts, a mention doesn't reach people from whom its author is hidden, even if it is anonymous. Other notifications do: if they were
-  // missing, people could find out who wrote the post.
-  if (author && isContentHidden(person, author) && mentionsIn(comment.body ?? '').includes(id)) return
-  notify('CREATE', [id], { actor: visibleCommenter(comment), card, comment, preview: previewOf(comment.body) })
+  const [person, card] = [users.get(id), cards.get(comment?.stream)]
+  if (comment && card && person && id !== comment.creator && canViewCard(person, card))
+    notify('CREATE', [id], { actor: visibleCommenter(comment), card, comment, preview: previewOf(comment.body) })
 })
 
 /** Notifies the card's author, the person replied to, mentioned people and the card's followers. */
-function notifyAboutComment(comment: CommentRecord, card: CardRecord) {
+function notifyAboutComment(comment: CommentRecord, card: CardRecord, author: UserRecord) {
   const repliedTo = comments.get(comment.parentId)?.creator
-  const recipients = new Set([card.author, repliedTo, ...mentionsIn(comment.body ?? ''), ...followersOf(card._id)])
+  // As in posts, a mention doesn't reach people from whom its author is hidden, even if it is anonymous. If they follow the post or were
+  // replied to, they are notified with or without a mention: otherwise they could find out who wrote the post.
+  const mentioned = users.getAll(mentionsIn(comment.body ?? '')).filter((person) => !isContentHidden(person, author))
+  const recipients = new Set([card.author, repliedTo, ...mentioned.map(({ _id }) => _id), ...followersOf(card._id)])
   notifyRecipient(
     { commentId: comment._id },
     [...recipients].filter((id) => id != null),
@@ -96,7 +96,7 @@ export const commentResolvers: Resolvers = {
       const comment = comments.insert({ stream: card._id, parentId: parentId ?? null, creator: user._id, body, publish: timestamp() })
       updateCommentCount(card._id)
       publish('commentAdded', { commentId: comment._id, cardId: card._id })
-      notifyAboutComment(comment, card)
+      notifyAboutComment(comment, card, user)
       return comment
     },
     deleteComment(_, { input: { _id } }, { user }) {

@@ -30,6 +30,7 @@ import { addCard } from '../card/tree'
 import { storeFile, urlOfFile } from '../files/fileStore'
 import { messagesTo } from '../mail/sendMail'
 import { notifications } from '../notification/notificationRecords'
+import { findOrAddOrganization } from '../people/organizations'
 import { openDatabase } from '../store/database'
 import { cards, groups, memberships, pairId, users } from '../store/records'
 import { ask } from '../testing/api'
@@ -452,24 +453,27 @@ test('admins can export the answers to signup questions as CSV', async () => {
   await expect(ask('ben', GetGroupCustomFieldCsv, { groupId })).rejects.toThrow('Only administrators')
 })
 
-test('admins see the email, phone number and location of members whom they have blocked, but not of those who have blocked them', async () => {
-  const groupId = await createTestGroup({ settings: { customSignupFields: [{ id: 'home', type: 'profile_location' }] } })
+test('admins see the contact details and workplace of members whom they have blocked, but not of those who have blocked them', async () => {
+  const customSignupFields = ['location', 'organization'].map((id) => ({ id, type: `profile_${id}` }))
+  const groupId = await createTestGroup({ settings: { customSignupFields } })
   join(groupId, 'ben')
   setStanding(groups.get(groupId)!, 'anna', 'admin')
-  const answers = { manager: 'group' as const, parent: null, parentGroup: groupId, values: [{ id: 'home', values: ['Old Town'] }] }
+  const values = customSignupFields.map(({ id }) => ({ id, values: ['From before'] }))
+  const customFields = [{ manager: 'group' as const, parent: null, parentGroup: groupId, values }]
   const location = { formatted_address: 'Mill Lane 3' }
-  users.update('ben', { phone: '+12025550123', profile: { full_name: 'Ben', location, customFields: [answers] } })
+  const { _id: organization } = findOrAddOrganization(users.get('ben')!, 'Old Bakery')
+  users.update('ben', { phone: '+12025550123', profile: { full_name: 'Ben', location, organization, customFields } })
   const readMembers = async () =>
     JSON.stringify([
       await ask('anna', `{ groupById(_id: "${groupId}") { members { results { profile { email phone } } } } }`),
       await ask('anna', GetGroupCustomFieldCsv, { groupId }),
     ])
-  const details = ['ben@x.org', '+12025550123', 'Mill Lane 3']
+  const details = ['ben@x.org', '+12025550123', 'Mill Lane 3', 'Old Bakery']
   const found = async () => Promise.all(details.map(async (detail) => (await readMembers()).includes(detail)))
   await ask('anna', FlagUser, { _id: 'ben', block: true })
-  expect(await found()).toEqual([true, true, true])
+  expect(await found()).toEqual([true, true, true, true])
   await ask('ben', FlagUser, { _id: 'anna', block: true })
-  expect(await found()).toEqual([false, false, false])
+  expect(await found()).toEqual([false, false, false, false])
 })
 
 test('deleting a group removes its cards and memberships, and keeps its subgroups', async () => {

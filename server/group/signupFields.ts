@@ -1,9 +1,8 @@
 import type { CustomFieldManager, CustomSignupField } from 'qv-core/graphql/generated/schemaTypes'
 import { findCard } from '../card/card'
-import { hasMark } from '../card/marks'
 import { writeCsv } from '../files/csv'
 import { organizations } from '../people/organizations'
-import { canViewEmail, groupsAbove, type Viewer } from '../permissions'
+import { canViewEmail, groupsAbove, hasBlocked, type Viewer } from '../permissions'
 import { type GroupRecord, memberships, type UserRecord, users } from '../store/records'
 
 /** The questions of one group, or of the platform. */
@@ -53,11 +52,9 @@ function answerText(viewer: Viewer, person: UserRecord, { id, type }: CustomSign
     answersTo(set, person)
       ?.values.find((value) => value.id === id)
       ?.values?.filter(Boolean) ?? []
-  if (values.length > 0 && type === 'profile_location') {
-    // Members who have blocked the admin may have moved to get away from them.
-    const location = hasMark('block', person, viewer?._id ?? '') ? null : person.profile.location
-    return location?.formatted_address ?? ''
-  }
+  // Members who have blocked the admin may have moved, or changed jobs, to get away from them.
+  if (type?.startsWith('profile_') && viewer && hasBlocked(person, viewer)) return ''
+  if (values.length > 0 && type === 'profile_location') return person.profile.location?.formatted_address ?? ''
   if (values.length > 0 && type === 'profile_organization') return organizations.get(person.profile.organization)?.name ?? ''
   return values.join('; ')
 }

@@ -166,7 +166,10 @@ test.each(['an open', 'a closed'])('at an event in %s group, a blocked person on
 
 test('among the guests of a closed event, a person who has blocked another still sees them, but not the other way round', async () => {
   const { one, other } = people
-  const event = createGroup(users.get(idOf('ruth'))!, { name: 'Trip', subtype: 'event', settings: closedGroup.settings })
+  const [ruth, { settings }] = [users.get(idOf('ruth'))!, closedGroup]
+  const school = createGroup(ruth, { name: 'School', settings })
+  setStanding(school, one, 'admin')
+  const event = createGroup(ruth, { name: 'Trip', subtype: 'event', settings }, school)
   for (const _id of [one, other]) setStanding(event, _id, 'member')
   expect(await membersOf(one, event)).toEqual([[one, other].sort(), 3])
   expect(await membersOf(other, event)).toEqual([[other], 2])

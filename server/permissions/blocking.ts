@@ -1,7 +1,7 @@
 import { participants, type ThreadRecord } from '../conversation/threadRecords'
 import { type CardRecord, type GroupRecord, groups, pairId, type UserRecord, users } from '../store/records'
 import { groupOfCard, isCardAdmin } from './cards'
-import { isApprovedMember, isGroupAdmin, needsApproval } from './groups'
+import { isApprovedMember, isGroupAdmin, needsApproval, standingIn } from './groups'
 import { areBlocked, areChildAndStranger, canActFor, hasBlocked } from './people'
 import type { Viewer } from './viewer'
 
@@ -28,11 +28,12 @@ export function isHiddenByBlock(viewer: Viewer, person: UserRecord, { card, thre
   const enclosingGroup = group ?? groups.get(thread?.group) ?? (card && groupOfCard(card))
   if ((enclosingGroup && isGroupAdmin(viewer, enclosingGroup)) || (card && isCardAdmin(viewer, card))) return false
   const isBlocked = hasBlocked(person, viewer)
-  const isAdmin = enclosingGroup !== undefined && isGroupAdmin(person, enclosingGroup)
-  // A blocked person would learn from the list of guests where to find the other. The hosts of an event group are no guests.
-  if (isBlocked && (card?.type === 'event' || (enclosingGroup?.subtype === 'event' && !isAdmin))) return true
-  // Admins see all members, so a user who has blocked an admin has to know before they join.
-  if (!isBlocked && isAdmin && group) return false
+  // A blocked person would learn from the list of guests where to find the other. Hosts aren't guests, but admins of a
+  // parent group can be.
+  const isGuest = enclosingGroup?.subtype === 'event' && standingIn(person, enclosingGroup) !== 'admin'
+  if (isBlocked && (card?.type === 'event' || isGuest)) return true
+  // Admins see all members, so users can see before they join whether an admin is somebody they have blocked.
+  if (!isBlocked && group && isGroupAdmin(person, group)) return false
   if (enclosingGroup)
     return !needsApproval(enclosingGroup) || !isApprovedMember(viewer, enclosingGroup) || !isApprovedMember(person, enclosingGroup)
   return !thread || !areParticipants(thread, [viewer, person])

@@ -41,7 +41,7 @@ const isConnected = (viewer: UserRecord, person: UserRecord) =>
   !isFormerGuardian(viewer, person) &&
   !isFormerGuardian(person, viewer)
 
-/** Whether the person has blocked the other, and not only the reverse. Heroes share their guardian's blocks. */
+/** Whether `person` has blocked `other`, in this direction. Heroes share their guardian's blocks. */
 export function hasBlocked(person: UserRecord, other: UserRecord): boolean {
   const [user, target] = [person, other].map(({ _id, guardian }) => (guardian ? [_id, guardian] : [_id]))
   return marks.first({ kind: 'block', user, target }) !== undefined

@@ -12,10 +12,10 @@ export function abbreviateNumber(number: number): string {
   return `${Math.round(number / size)}${letter}`
 }
 
-/** Arabic and Persian keyboards type digits, decimal points and commas of their own. Changes "٢٥٫٥٠" to "25.50". */
+/** Arabic and Persian keyboards type digits, decimal points and commas of their own. Changes "٢٥٫٥٠" and "۲۵/۵۰" to "25.50". */
 export const toLatinDigits = (text: string): string =>
   // The last four bits of their character codes are the digit.
-  text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15)).replace(/[٫،]/g, '.')
+  text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15)).replace(/[٫،/]/g, '.')
 
 /** Rounds to a multiple, towards zero or away from it. */
 export function roundToMultiple(number: number, multiple: number | undefined, awayFromZero = false): number {

@@ -7,11 +7,12 @@ import { closeCodesKnownTo, reopenCodesKnownTo } from '../group/removeMember'
 import { activeAdministratorsOf, isOnlyAdministrator } from '../group/standing'
 import { escapeMarkdown } from '../input/plainText'
 import { deliver } from '../notification/notify'
-import { groups, isHero, memberships, type UserRecord, users } from '../store/records'
+import { groupsOf } from '../permissions'
+import { isHero, type UserRecord, users } from '../store/records'
 
 /** A group that loses its only administrator would go on selling memberships, and nobody would know. */
 function notifyOfLostAdministrator(person: string) {
-  for (const group of groups.getAll(memberships.list({ user: person, standing: 'admin' }).map((each) => each.group))) {
+  for (const group of groupsOf(person, ['admin'])) {
     if (!isOnlyAdministrator(group, person) || hasEnded(group)) continue
     const notice = {
       target: { collection: 'GROUP', id: group._id },

@@ -1,16 +1,16 @@
 import type { ReportFile, ReportInput, ReportMeta } from 'qv-core/graphql/generated/schemaTypes'
 import { visibleAuthor } from '../card/author'
 import { cardHref, findCard } from '../card/card'
-import { childrenOf } from '../card/children'
+import { childrenOf, walkChildren } from '../card/children'
 import { ensure } from '../errors'
 import { writeCsv } from '../files/csv'
 import { storeFile, urlOfFile } from '../files/fileStore'
 import { plainText } from '../input/plainText'
 import { filterValues } from '../input/withoutNulls'
 import { baseUrlFor } from '../mail/sendMail'
-import { canFindCard, isSuperAdmin } from '../permissions'
+import { isSuperAdmin } from '../permissions'
 import { Collection, type Stored } from '../store/collection'
-import { type CardRecord, cards, type UserRecord } from '../store/records'
+import type { CardRecord, UserRecord } from '../store/records'
 import { timestamp } from '../store/timestamp'
 
 interface ReportRecord extends Stored {
@@ -24,16 +24,12 @@ export const reports = new Collection<ReportRecord>('reports', { creator: 'creat
 
 const TITLES = ['Book', 'Chapter', 'Post', 'Type', 'Author', 'Published', 'Comments', 'Votes', 'Link']
 
-/** `childrenOf` would return only the first 200. */
-const allPostsIn = (user: UserRecord, { _id: parent }: CardRecord) =>
-  cards.walk({ where: { parent, isArchived: false }, order: 'rankOrder', filter: (post) => canFindCard(user, post) })
-
 /** One row for each post that the user may see. */
 function* postsOf(user: UserRecord, shelf: CardRecord, books: string[] | undefined, offset: number) {
   for (const book of childrenOf(user, shelf, { types: ['book'] }))
     if (!books || books.includes(book.url))
       for (const chapter of childrenOf(user, book, { types: ['chapter'], offset }))
-        for (const post of allPostsIn(user, chapter))
+        for (const post of walkChildren(user, chapter, {}))
           yield [
             book.title,
             chapter.title,

@@ -141,14 +141,10 @@ interface ChildrenFilters {
   includeArchived?: boolean | null
 }
 
-/** The direct children of a card, in their manual order unless another one is requested. */
-export function childrenOf(
-  viewer: Viewer,
-  card: CardRecord,
-  { sortType, types, limit, offset, includeArchived }: ChildrenFilters,
-): CardRecord[] {
+/** All direct children of a card, in their manual order unless another one is requested. */
+export function walkChildren(viewer: Viewer, card: CardRecord, { sortType, types, includeArchived }: ChildrenFilters) {
   const isManualOrder = !sortType || sortType === 'ordered' || sortType === 'custom'
-  const list = cards.walk({
+  return cards.walk({
     where: {
       parent: card._id,
       type: filterValues(types),
@@ -157,5 +153,8 @@ export function childrenOf(
     order: isManualOrder ? 'rankOrder' : sortOrder(sortType),
     filter: (each) => canFindCard(viewer, each),
   })
-  return slice(list, limit, offset)
 }
+
+/** One page of a card's direct children. */
+export const childrenOf = (viewer: Viewer, card: CardRecord, filters: ChildrenFilters): CardRecord[] =>
+  slice(walkChildren(viewer, card, filters), filters.limit, filters.offset)

@@ -70,7 +70,7 @@ export default function ClaimTicketPage() {
     <article className="claim-ticket">
       <SellerCover seller={event} width={620} />
       <h1>{t('claim_ticket', 'Claim Ticket')}</h1>
-      <p>{`${ticket.purchaser?.profile?.full_name} has sent you a ticket, would you like to attend?`}</p>
+      <p>{`${ticket.purchaser?.profile?.full_name ?? 'Somebody'} has sent you a ticket, would you like to attend?`}</p>
       <section>
         <EventPrivacyBubble eventPrivacy={event?.settings?.protectionLevel} />
         <h2 dir="auto">{event?.profile?.full_name}</h2>

@@ -65,6 +65,8 @@ function updateCard(
   const card = getEditableCard(user, urlOrId ?? cards.first({ shortCode: sent.shortCode ?? '' })?._id)
   if (deleteCard) {
     ensure(!belongsToGroupPage(card), BELONGS_TO_GROUP)
+    const shelves = cards.list({ parent: card._id, type: 'shelf' })
+    ensure(!shelves.some(belongsToGroupPage), 'This library contains groups. Please move them to another library first.')
     notifyGuestsOfCancellation(user, card)
     removeCard(card)
     return card

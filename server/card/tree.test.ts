@@ -110,6 +110,17 @@ test('deleting a card also deletes everything below it, with its comments and bo
   expect(cards.get(village.shelf._id)).toBeDefined()
 })
 
+test("a library can't be deleted while it contains a group", async () => {
+  const [library, other] = ['Books', 'Films'].map((title) => addCard({ type: 'library', title, author: 'sue' }))
+  const moveGroup = (newParentUrl: string) => ask('sue', MoveCard, { cardUrl: village.shelf.url, newParentUrl })
+  const deleteLibrary = () => ask('sue', UpdateCard, { cardID: library._id, deleteCard: true })
+  await moveGroup(library.url)
+  await expect(deleteLibrary()).rejects.toThrow('contains groups')
+  await moveGroup(other.url)
+  await deleteLibrary()
+  expect([cards.get(library._id), cards.get(village.shelf._id)]).toMatchObject([undefined, { parent: other._id }])
+})
+
 test('only people who can delete a container see how many posts it contains', async () => {
   addPosts(village.chapter, 'a', 'b')
   const count = async (person: string) =>

@@ -6,7 +6,7 @@ import { hasMark, marks } from '../card/marks'
 import {
   canActFor,
   canViewEmail,
-  canViewMembers,
+  canViewMembership,
   isGroupAdmin,
   keysOf,
   PROFILE_FIELDS,
@@ -52,7 +52,7 @@ const answersFor = (viewer: Viewer, person: UserRecord) =>
     if (askingGroup && isGroupAdmin(viewer, askingGroup)) return set
     const values = set.values.filter(({ type }) => type?.startsWith('profile_'))
     // The group's id would reveal that the person is a member.
-    const parentGroup = askingGroup && canViewMembers(viewer, askingGroup) ? askingGroup._id : null
+    const parentGroup = askingGroup && canViewMembership(viewer, person, askingGroup) ? askingGroup._id : null
     return values.length > 0 ? { ...set, parentGroup, values } : []
   })
 

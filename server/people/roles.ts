@@ -10,7 +10,7 @@ import {
   canContact,
   canEditCard,
   canManageCard,
-  canViewMembers,
+  canViewMembership,
   groupOfCard,
   groupsOf,
   isRemovedFrom,
@@ -30,7 +30,7 @@ function roleAt(viewer: Viewer, person: UserRecord, url: string | null | undefin
   if (group) {
     const standing = memberships.get(pairId(group._id, person._id))?.standing
     const isMember = standing === 'admin' || standing === 'member'
-    return isMember && (isOwn || canViewMembers(viewer, group)) ? { role: groupRoles[standing] } : undefined
+    return isMember && canViewMembership(viewer, person, group) ? { role: groupRoles[standing] } : undefined
   }
   const card = findCard(url)
   return card && (isOwn || canEditCard(viewer, card)) ? cardRoles.get(pairId(card._id, person._id)) : undefined

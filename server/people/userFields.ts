@@ -9,7 +9,7 @@ import { groupListOf } from '../group/lists'
 import {
   canActFor,
   canViewContactDetails,
-  canViewMembers,
+  canViewMembership,
   creatableTypes,
   groupsOf,
   isGroupAdmin,
@@ -59,7 +59,7 @@ const roleNames = { admin: 'owner', member: 'member', invited: 'invited', reques
 /** Pending requests and invitations are only visible to the person, their guardian and the group's admins. */
 function roleForGroup(viewer: Viewer, person: UserRecord, group: GroupRecord | undefined) {
   const isOwn = canActFor(viewer, person)
-  const standing = group && (isOwn || canViewMembers(viewer, group)) && memberships.get(pairId(group._id, person._id))?.standing
+  const standing = group && canViewMembership(viewer, person, group) && memberships.get(pairId(group._id, person._id))?.standing
   if (!standing || standing === 'interested' || standing === 'notGoing') return 'none'
   const isVisible = standing === 'admin' || standing === 'member' || isOwn || isGroupAdmin(viewer, group)
   return isVisible ? roleNames[standing] : 'none'
@@ -93,8 +93,7 @@ export const personFields: AllFields<'User', 'notificationSettings' | 'paymentSe
     groups.page({
       ...groupListOf(person, { sortType: 'az' }),
       limit,
-      filter: (group) =>
-        (canActFor(viewer, person) || canViewMembers(viewer, group)) && (!recommendationsOn || group.settings.recommendations === true),
+      filter: (group) => canViewMembership(viewer, person, group) && (!recommendationsOn || group.settings.recommendations === true),
     }),
   activeGroup: (person, _, { viewer }) => (canActFor(viewer, person) ? groups.get(person.activeGroup) : null),
   roleForGroup: (person, { groupId }, { viewer }) => roleForGroup(viewer, person, groups.get(groupId)),

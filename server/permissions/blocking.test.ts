@@ -190,6 +190,15 @@ test('a person who has blocked an admin sees whose group it is, but a person who
   expect(await seesAdmin(other, one)).toBe(false)
 })
 
+test('blocking somebody back only reveals the closed groups that both belong to', async () => {
+  const { one, other } = people
+  const { flagUser } = await ask<{ flagUser: { groups: { results: object[] } } }>(
+    other,
+    `mutation { flagUser(_id: "${one}", block: true) { groups { results { _id } } } }`,
+  )
+  expect(flagUser.groups.results).toEqual([{ _id: closedGroup._id }])
+})
+
 test('people who have blocked the founder of an event still see when and where it takes place', async () => {
   const founder = users.get(people.one)!
   const input = { name: 'Picnic', subtype: 'event', settings: { protectionLevel: 'public' } } as const

@@ -1,7 +1,7 @@
 import { participants, type ThreadRecord } from '../conversation/threadRecords'
 import { type CardRecord, type GroupRecord, groups, pairId, type UserRecord, users } from '../store/records'
 import { groupOfCard, isCardAdmin } from './cards'
-import { isApprovedMember, isGroupAdmin, needsApproval, standingIn } from './groups'
+import { canViewMembers, isApprovedMember, isGroupAdmin, needsApproval, standingIn } from './groups'
 import { areBlocked, areChildAndStranger, canActFor, hasBlocked } from './people'
 import type { Viewer } from './viewer'
 
@@ -44,3 +44,7 @@ export function isHiddenAt(viewer: Viewer, id: string, scope: VisibilityScope): 
   const person = users.get(id)
   return person !== undefined && (isHiddenByBlock(viewer, person, scope) || areChildAndStranger(viewer, person))
 }
+
+/** Whether the viewer may know that the person belongs to the group. */
+export const canViewMembership = (viewer: Viewer, person: UserRecord, group: GroupRecord) =>
+  canActFor(viewer, person) || (canViewMembers(viewer, group) && !isHiddenByBlock(viewer, person, { group }))

@@ -8,7 +8,7 @@ import { type CardRecord, groups } from '../store/records'
 import { ask } from '../testing/api'
 import { openTestGroup } from '../testing/testGroup'
 import { type EventFilters, rsvps, sortedEvents } from './eventLists'
-import { toStoredSession } from './sessions'
+import { formatStart, toStoredSession } from './sessions'
 
 const NOW = Date.parse('2026-05-10T12:00:00.000Z')
 
@@ -54,6 +54,11 @@ test.each<[EventFilters, string]>([
 ])('the list of events with the filters %j contains: %s', (filters, expected) => {
   const found = sortedEvents(EVENTS, filters, NOW)
   expect(found.map(({ title }) => title).join(' ')).toBe(expected)
+})
+
+test('the start of an event with an unknown time zone is given in UTC', () => {
+  const event = { startTime: '2999-01-01T12:00:00Z', timeZone: { name: 'Etc/Unknown' } }
+  expect(formatStart(event)).toBe('Tuesday, January 1, 2999 at 12:00 PM UTC')
 })
 
 test("a new response to an event replaces the previous one, and a person's own events don't include those that they declined", async () => {

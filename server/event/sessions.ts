@@ -54,7 +54,13 @@ export function formatStart(event: StoredSession | null | undefined) {
   const day = { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' } as const
   const time = { hour: 'numeric', minute: '2-digit', timeZoneName: 'short' } as const
   const format = event.displayStartTime === false ? day : { ...day, ...time }
-  return new Date(event.startTime).toLocaleString('en', { ...format, timeZone: event.timeZone?.name ?? undefined })
+  const start = new Date(event.startTime)
+  try {
+    return start.toLocaleString('en', { ...format, timeZone: event.timeZone?.name ?? undefined })
+  } catch {
+    // Earlier releases stored "Etc/Unknown" if the organizer's browser couldn't determine its time zone.
+    return start.toLocaleString('en', { ...format, timeZone: 'UTC' })
+  }
 }
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180

@@ -12,7 +12,8 @@ const byName = new Map(zones.map((zone) => [zone.name, zone]))
 
 export const findTimeZone = (name: string | null | undefined): TimeZoneEntry | undefined => byName.get(name ?? '')
 
-const browserZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone
+/** Browsers that can't determine their time zone use UTC and call it "Etc/Unknown", a name that others don't know. */
+const browserZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone.replace('Etc/Unknown', 'UTC')
 
 export const getBrowserTimeZone = () => findTimeZone(browserZone())
 

@@ -49,6 +49,11 @@ test.each([
   expect(formatEventTimeLabel(toEventTime(evening, getZone()))).toBe(`7:30 PM - 9:00 PM ${abbreviation}`)
 })
 
+test("the time zone of a browser that can't determine it is UTC", () => {
+  process.env.TZ = 'Etc/Unknown'
+  expect(getZone()).toBe('UTC')
+})
+
 test.each<[string, string, string, Partial<TimeDraft>]>([
   ['ends in daylight saving time', '2026-03-28T18:30', '2026-03-29T19:00', { days: { startDay: '2026-03-28', endDay: '2026-03-29' } }],
   ['ends after midnight', '2026-03-28T18:30', '2026-03-29T00:00', { endClock: '01:00' }],

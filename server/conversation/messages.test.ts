@@ -236,6 +236,15 @@ test("after one user has blocked another, they don't see each other's messages i
   expect(await readThread('ben')).toEqual([2, 2, false])
 })
 
+test('somebody who was blocked by a participant can save a conversation, but not rename it', async () => {
+  const { _id: threadId } = await talk(['ben', 'anna', 'cleo'], 'I know where you live')
+  const save = (who: string, displayName: string) => ask(who, UpdateMessageThread, { input: { threadId, displayName } })
+  setMark('block', 'anna', 'ben')
+  await save('anna', 'Cake')
+  await expect(save('ben', 'I know where you live')).rejects.toThrow("can't rename")
+  await save('ben', 'Cake')
+})
+
 test('conversations that a suspended person has started are only listed if somebody else has written in them', async () => {
   const [spam, shared] = [await talk(['ben', 'anna', 'cleo']), await talk(['ben', 'anna', 'cleo'])]
   for (const { _id } of [spam, shared]) await say('ben', _id, 'Free coins')

@@ -10,6 +10,7 @@ import {
   canContact,
   canIntroduce,
   canViewContactDetails,
+  hasBlocked,
   isContentHidden,
   isGroupMember,
   isParticipant,
@@ -131,6 +132,14 @@ function changeParticipants(user: UserRecord, thread: ThreadRecord, next: Set<st
   setParticipants(_id, next)
 }
 
+/** A new name or picture appears in everybody's inbox, so people could still write there to those who have blocked them. */
+function ensureCanRename(user: UserRecord, thread: ThreadRecord, chosen: (string | null | undefined)[]) {
+  // The form always sends the name and picture.
+  const isRenamed = chosen.some((each) => each && each !== thread.displayName && each !== thread.displayIcon)
+  const isBlocked = isRenamed && users.getAll(peopleIn(thread)).some((person) => hasBlocked(person, user))
+  ensure(!isBlocked, "You can't rename this conversation.")
+}
+
 function setUnread(user: UserRecord, threadId: string, unread: boolean) {
   const thread = getOwnThread(user, threadId)
   const own = participants.get(pairId(threadId, user._id))
@@ -200,6 +209,7 @@ export const threadResolvers: Resolvers = {
       ensure(thread.threadType === 'MULTI_USER_CHAT', "This conversation can't be changed.")
       ensure(user.type !== 'ephemeral', 'Only people with an account of their own can change this conversation.')
       if (people) changeParticipants(user, thread, new Set(people))
+      ensureCanRename(user, thread, [displayName, displayIcon])
       notifyParticipants(threadId)
       return threads.update(threadId, {
         displayName,

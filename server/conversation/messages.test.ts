@@ -349,6 +349,18 @@ test("guests can't remove anybody from a conversation, and nobody can remove the
   }
 })
 
+test('an edit of a conversation keeps people who have joined since it was opened, unless it removes somebody', async () => {
+  const before = ['anna', 'ben']
+  const { _id: threadId } = await talk(before, 'Plans')
+  const save = (...participants: string[]) =>
+    ask('anna', UpdateMessageThread, { input: { threadId, participants, displayName: 'Trip' }, before })
+  await ask('cleo', AddUserToMessageThread, { messageThreadId: threadId })
+  await save('anna', 'ben')
+  expect(await inbox('cleo')).toMatchObject([{ displayName: 'Trip' }])
+  await save('anna')
+  expect(await inbox('cleo')).toEqual([])
+})
+
 test('a person removed from a conversation can only be added again by the remover or the person who started it', async () => {
   const { _id: threadId } = await talk(['anna', 'ben', 'cleo'], 'Plans')
   const join = (who: string) => ask(who, AddUserToMessageThread, { messageThreadId: threadId })

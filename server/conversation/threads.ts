@@ -1,3 +1,4 @@
+import { mergeList } from 'qv-core/rules/merge/mergeRecords'
 import { type AllFields, fromRecord, type Resolvers } from '../api/context'
 import { listen, publish } from '../api/events'
 import { marks, setMark } from '../card/marks'
@@ -111,6 +112,16 @@ function leave(user: UserRecord, thread: ThreadRecord) {
 }
 
 /**
+ * The participants after the user has edited the list `before`. People who have joined or left since then stay in or out. But if the user
+ * removes somebody, unseen newcomers have to go too: the removed person could be one of them, under another name.
+ */
+function mergeParticipants(before: string[], chosen: string[], current: string[]): string[] {
+  const kept = new Set(chosen)
+  const isRemoving = before.some((id) => !kept.has(id))
+  return mergeList(before, chosen, isRemoving ? current.filter((id) => kept.has(id)) : current)
+}
+
+/**
  * Replaces the list of participants. The person who started the conversation can't be removed. Other removed people can only be added again
  * by the remover or by the person who started it. Once the latter has left, every participant can add them.
  */
@@ -203,12 +214,12 @@ export const threadResolvers: Resolvers = {
       return thread
     },
 
-    updateMessageThread(_, { input: { threadId, participants: people, displayName, displayIcon } }, { user }) {
+    updateMessageThread(_, { input: { threadId, participants: people, displayName, displayIcon }, before }, { user }) {
       const thread = getOwnThread(user, threadId)
       if (people && !people.includes(user._id)) return leave(user, thread)
       ensure(thread.threadType === 'MULTI_USER_CHAT', "This conversation can't be changed.")
       ensure(user.type !== 'ephemeral', 'Only people with an account of their own can change this conversation.')
-      if (people) changeParticipants(user, thread, new Set(people))
+      if (people) changeParticipants(user, thread, new Set(before ? mergeParticipants(before, people, peopleIn(thread)) : people))
       ensureCanRename(user, thread, [displayName, displayIcon])
       notifyParticipants(threadId)
       return threads.update(threadId, {

@@ -7,7 +7,7 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { useIsUploading } from '../../../dsc/overlay/useCloseGuard'
 import { useAction } from '../../generic/useAction'
 import { moveThreadToTop } from '../cachedThreads'
-import { useMessagingState } from '../MessagingProvider'
+import { contactsOf, useMessagingState } from '../MessagingProvider'
 import { canSaveThread } from './threadForm'
 
 export function SaveThreadButton({ close }: { close(): void }) {
@@ -20,10 +20,11 @@ export function SaveThreadButton({ close }: { close(): void }) {
 
   const [save, { isRunning }] = useAction(async () => {
     if (!currentUser || !threadId) return
+    const before = contactsOf(selectedThreadData).map(({ user }) => user._id)
     const participants = messageContacts.map(({ user }) => user._id)
     const displayIcon = fileUrl || selectedThreadData?.displayIcon
     await updateThread({
-      variables: { input: { threadId, participants, displayName: groupName, displayIcon } },
+      variables: { input: { threadId, participants, displayName: groupName, displayIcon }, before },
       update: (cache, { data }) => data?.updateMessageThread && moveThreadToTop(cache, currentUser._id, data.updateMessageThread),
     })
     close()

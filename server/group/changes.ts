@@ -1,4 +1,5 @@
 import type { GroupSettingsInput, NewGroupInput, UpdateGroupInput } from 'qv-core/graphql/generated/schemaTypes'
+import { mergeRecord } from 'qv-core/rules/merge/mergeRecords'
 import { publish } from '../api/events'
 import { marks, setMark } from '../card/marks'
 import { removeCard } from '../card/tree'
@@ -120,7 +121,8 @@ export function updateGroup(
   const store = (input: GroupInput) => changesFrom(group, input)
   const changed = saveGroup(user, group, mergeEdits(group, { user, input: sent, store, before, seen }))
   if (sent.products) setProducts(user, changed, sent.products, { before: before?.products, seen })
-  if (changed.shelf) cards.update(changed.shelf, shelfAppearance(changed))
+  const shelf = cards.get(changed.shelf)
+  if (shelf) cards.update(shelf._id, mergeRecord(shelfAppearance(group), shelfAppearance(changed), shelf))
   syncGroupChats(changed)
   approveWaiting(user, changed)
   notifyGuestsOfMove(user, group, changed)

@@ -357,7 +357,9 @@ test('an update of a group only changes the fields that it contains', async () =
     settings: { protectionLevel: 'public', shortCode: 'COOK', registrationTitle: null },
     eventOverviewDetails: { title: 'Bakers', description: 'Soup' },
   })
-  expect(cards.get(groups.get(_id)!.shelf)?.title).toBe('Bakers')
+  const { _id: shelf } = cards.update(groups.get(_id)!.shelf!, { media: { thumb: '/bread.jpg', icon: '/flour.jpg' } })
+  await update({ summary: 'We bake' })
+  expect(cards.get(shelf)).toMatchObject({ title: 'Bakers', media: { thumb: '/bread.jpg', icon: '/flour.jpg' } })
   join(_id, 'ben')
   await expect(update({ name: 'Mine' }, 'ben')).rejects.toThrow('Only administrators')
 })

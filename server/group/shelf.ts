@@ -42,8 +42,8 @@ export function belongsToGroupPage({ _id, shelf, subtype }: CardRecord): boolean
   return _id === group.shelf || pageCards.some((card) => card?._id === _id)
 }
 
-/** The shelf has the name and picture of its group. */
-export const shelfAppearance = ({ profile }: GroupRecord) => ({
+/** The shelf takes over the name and picture of its group whenever they change. In between, admins can choose others for it. */
+export const shelfAppearance = ({ profile }: GroupRecord): Partial<CardRecord> => ({
   title: profile.full_name,
   media: { thumb: profile.coverPhoto ?? profile.picture },
 })

@@ -87,6 +87,17 @@ test('a guardian with a confirmed address can create children and decides what t
   expect(await children(guardian)).toEqual([kim])
 })
 
+test('a permission that the guardian has withdrawn on another device stays withdrawn', async () => {
+  users.update(guardian, { isVerified: true })
+  const kim = await child(guardian, 'Kim')
+  const before = ['feature_sfl_share_photos', 'feature_sfl_edit_name']
+  const save = (...featureSets: string[]) => ask(guardian, UpdateChildPermissions, { input: { childId: kim, featureSets }, before })
+  users.update(kim, { featureSets: before })
+  await save('feature_sfl_edit_name')
+  await save('feature_sfl_share_photos')
+  expect(users.get(kim)?.featureSets).toEqual([])
+})
+
 const newCode = async (by: string) =>
   (await ask(by, CreateChildVerificationCode)).createChildVerificationCode!.childVerificationCodes!.at(-1)!
 

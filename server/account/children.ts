@@ -1,4 +1,5 @@
 import type { NewEphemeralUserInput } from 'qv-core/graphql/generated/schemaTypes'
+import { mergeList } from 'qv-core/rules/merge/mergeRecords'
 import { type Context, type Resolvers, withoutTransaction } from '../api/context'
 import { ensure } from '../errors'
 import { barringGroup, canActFor, isHero } from '../permissions'
@@ -99,11 +100,12 @@ export const childResolvers: Resolvers = {
       return createLogin(child, guardian._id)
     },
 
-    updateChildPermissions(_, { input: { childId, featureSets } }, { user }) {
+    updateChildPermissions(_, { input: { childId, featureSets }, before }, { user }) {
       ensureAdult(user)
       const child = users.get(childId)
       ensure(child?.guardian && canActFor(user, child), 'This is not one of your children.')
-      return users.update(childId, { featureSets: [...new Set(featureSets)] })
+      const merged = before ? mergeList(before, featureSets, child.featureSets ?? []) : featureSets
+      return users.update(childId, { featureSets: [...new Set(merged)] })
     },
     updatePermissions(_, { input: { featureSets } }, { user }) {
       ensureAdult(user)

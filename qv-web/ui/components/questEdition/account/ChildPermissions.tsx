@@ -25,7 +25,7 @@ export default function ChildPermissions() {
   ))
 }
 
-/** The mutation replaces a child's whole list, so changes run one after the other, each based on the result of the last. */
+/** Changes run one after the other: a late response would replace the result of a newer change on screen. */
 function useSetPermission(): SetPermission {
   const client = useApolloClient()
   const [update] = useUpdateChildPermissionsMutation()
@@ -33,8 +33,8 @@ function useSetPermission(): SetPermission {
   return (childId, feature, isOn) => {
     const change = last.current.then(() => {
       const children = client.readQuery({ query: GetChildrenAccounts })?.getChildrenAccounts?.results
-      const featureSets = withFeature(children?.find((child) => child?._id === childId)?.featureSets, feature, isOn)
-      return update({ variables: { input: { childId, featureSets } } })
+      const before = children?.find((child) => child?._id === childId)?.featureSets ?? []
+      return update({ variables: { input: { childId, featureSets: withFeature(before, feature, isOn) }, before } })
     })
     last.current = change.catch(() => undefined)
     return change

@@ -125,6 +125,13 @@ test('guardians with a confirmed address can create up to ten class codes, and d
   expect(users.get(kim)?.guardian).toBe(guardian)
 })
 
+test('deleting a class code keeps one that was created on another device meanwhile', async () => {
+  users.update(guardian, { isVerified: true })
+  const [old, created] = [await newCode(guardian), await newCode(guardian)]
+  await ask(guardian, UpdateUserChildVerificationCodes, { childVerificationCodes: [], before: [old] })
+  expect((await ask(guardian, UserPageSimple, { _id: guardian })).userPage!.user!.childVerificationCodes).toEqual([created])
+})
+
 test("a child who signs up with a guardian's class code belongs to that guardian, but isn't a sibling of the guardian's other children", async () => {
   users.update(guardian, { isVerified: true })
   const code = await newCode(guardian)

@@ -111,9 +111,9 @@ export const childResolvers: Resolvers = {
       ensureAdult(user)
       return users.update(user._id, { featureSets: [...new Set(featureSets)] })
     },
-    updateUserChildVerificationCodes(_, { childVerificationCodes }, { user }) {
+    updateUserChildVerificationCodes(_, { childVerificationCodes: kept, before }, { user }) {
       ensure(user.type === 'guardian', 'Only guardians have sign-up codes.')
-      deleteOtherClassCodes(user._id, childVerificationCodes)
+      deleteOtherClassCodes(user._id, before ? mergeList(before, kept, classCodesOf(user._id)) : kept)
       return user
     },
     createChildVerificationCode(_, __, { user }) {

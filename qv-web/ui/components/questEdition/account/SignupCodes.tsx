@@ -32,7 +32,7 @@ export function SignupCodes() {
   )
   const [remove] = useAction(
     async (code: string) => {
-      await updateCodes({ variables: { childVerificationCodes: codes.filter((other) => other !== code) } })
+      await updateCodes({ variables: { childVerificationCodes: codes.filter((other) => other !== code), before: codes } })
       await refetchCurrentUser()
     },
     {

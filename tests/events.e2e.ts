@@ -132,6 +132,7 @@ browserTest('an unsaved sponsor is restored after a reload, until the user disca
   await button(host, 'New Sponsor').click()
   const name = host.getByLabel('Sponsor Name')
   await name.fill('Mill & Sons')
+  await host.waitForFunction(() => JSON.stringify(sessionStorage).includes('Mill & Sons'))
   await host.reload()
   await expect.poll(() => name.inputValue()).toBe('Mill & Sons')
   await button(host, 'Save').last().click()

@@ -25,7 +25,6 @@ type HeldRole = Pick<CardRoleRecord, 'role' | 'customRoles'>
 
 /** The person's role on this very card or group, if the viewer may see who has roles there. */
 function roleAt(viewer: Viewer, person: UserRecord, url: string | null | undefined): HeldRole | undefined {
-  const isOwn = canActFor(viewer, person)
   const group = groups.get(url)
   if (group) {
     const standing = memberships.get(pairId(group._id, person._id))?.standing
@@ -33,7 +32,7 @@ function roleAt(viewer: Viewer, person: UserRecord, url: string | null | undefin
     return isMember && canViewMembership(viewer, person, group) ? { role: groupRoles[standing] } : undefined
   }
   const card = findCard(url)
-  return card && (isOwn || canEditCard(viewer, card)) ? cardRoles.get(pairId(card._id, person._id)) : undefined
+  return card && (canActFor(viewer, person) || canEditCard(viewer, card)) ? cardRoles.get(pairId(card._id, person._id)) : undefined
 }
 
 export const roleFields: Resolvers['UserRoles'] = {

@@ -349,16 +349,12 @@ test("guests can't remove anybody from a conversation, and nobody can remove the
   }
 })
 
-test('an edit of a conversation keeps people who have joined since it was opened, unless it removes somebody', async () => {
+test('an edit of a conversation keeps people who have joined since it was opened', async () => {
   const before = ['anna', 'ben']
   const { _id: threadId } = await talk(before, 'Plans')
-  const save = (...participants: string[]) =>
-    ask('anna', UpdateMessageThread, { input: { threadId, participants, displayName: 'Trip' }, before })
   await ask('cleo', AddUserToMessageThread, { messageThreadId: threadId })
-  await save('anna', 'ben')
-  expect(await inbox('cleo')).toMatchObject([{ displayName: 'Trip' }])
-  await save('anna')
-  expect(await inbox('cleo')).toEqual([])
+  await ask('anna', UpdateMessageThread, { input: { threadId, participants: ['anna'], displayName: 'Trip' }, before })
+  expect([await inbox('ben'), await inbox('cleo')]).toMatchObject([[], [{ displayName: 'Trip' }]])
 })
 
 test('a person removed from a conversation can only be added again by the remover or the person who started it', async () => {

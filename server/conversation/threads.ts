@@ -112,16 +112,6 @@ function leave(user: UserRecord, thread: ThreadRecord) {
 }
 
 /**
- * The participants after the user has edited the list `before`. People who have joined or left since then stay in or out. But if the user
- * removes somebody, unseen newcomers have to go too: the removed person could be one of them, under another name.
- */
-function mergeParticipants(before: string[], chosen: string[], current: string[]): string[] {
-  const kept = new Set(chosen)
-  const isRemoving = before.some((id) => !kept.has(id))
-  return mergeList(before, chosen, isRemoving ? current.filter((id) => kept.has(id)) : current)
-}
-
-/**
  * Replaces the list of participants. The person who started the conversation can't be removed. Other removed people can only be added again
  * by the remover or by the person who started it. Once the latter has left, every participant can add them.
  */
@@ -219,7 +209,7 @@ export const threadResolvers: Resolvers = {
       if (people && !people.includes(user._id)) return leave(user, thread)
       ensure(thread.threadType === 'MULTI_USER_CHAT', "This conversation can't be changed.")
       ensure(user.type !== 'ephemeral', 'Only people with an account of their own can change this conversation.')
-      if (people) changeParticipants(user, thread, new Set(before ? mergeParticipants(before, people, peopleIn(thread)) : people))
+      if (people) changeParticipants(user, thread, new Set(before ? mergeList(before, people, peopleIn(thread)) : people))
       ensureCanRename(user, thread, [displayName, displayIcon])
       notifyParticipants(threadId)
       return threads.update(threadId, {

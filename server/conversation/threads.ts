@@ -134,9 +134,9 @@ function changeParticipants(user: UserRecord, thread: ThreadRecord, next: Set<st
 }
 
 /** A new name or picture appears in everybody's inbox, so people could still write there to those who have blocked them. */
-function ensureCanRename(user: UserRecord, thread: ThreadRecord, chosen: (string | null | undefined)[]) {
+function ensureCanRename(user: UserRecord, thread: ThreadRecord, { displayName, displayIcon }: Partial<ThreadRecord>) {
   // The form always sends the name and picture.
-  const isRenamed = chosen.some((each) => each && each !== thread.displayName && each !== thread.displayIcon)
+  const isRenamed = (displayName && displayName !== thread.displayName) || (displayIcon && displayIcon !== thread.displayIcon)
   const isBlocked = isRenamed && users.getAll(peopleIn(thread)).some((person) => hasBlocked(person, user))
   ensure(!isBlocked, "You can't rename this conversation.")
 }
@@ -210,7 +210,7 @@ export const threadResolvers: Resolvers = {
       ensure(thread.threadType === 'MULTI_USER_CHAT', "This conversation can't be changed.")
       ensure(user.type !== 'ephemeral', 'Only people with an account of their own can change this conversation.')
       if (people) changeParticipants(user, thread, new Set(before ? mergeList(before, people, peopleIn(thread)) : people))
-      ensureCanRename(user, thread, [displayName, displayIcon])
+      ensureCanRename(user, thread, { displayName, displayIcon })
       notifyParticipants(threadId)
       return threads.update(threadId, {
         displayName,

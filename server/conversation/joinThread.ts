@@ -2,6 +2,7 @@ import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import { createAccount } from '../account/accounts'
 import { createToken } from '../account/session'
 import type { Context } from '../api/context'
+import { publish } from '../api/events'
 import { setMark } from '../card/marks'
 import { ensure } from '../errors'
 import { admit } from '../group/standing'
@@ -38,5 +39,8 @@ export function joinThread(
   setMark('leave', user._id, thread._id, false)
   if (group) admit(user, group)
   setParticipants(thread._id, new Set([user._id]), user._id)
+  // Open pages have to list the newcomer: whoever removes a person there also removes everybody who isn't listed. In a group's chat, nobody can
+  // do that, and telling its thousands of participants would delay all messages.
+  if (!group) publish('newMessageOnThread', { threadId: thread._id })
   return { ephemeralUserToken: viewer ? null : createToken(user._id), redirectToThread: true }
 }

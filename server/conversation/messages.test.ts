@@ -349,12 +349,25 @@ test("guests can't remove anybody from a conversation, and nobody can remove the
   }
 })
 
-test('an edit of a conversation keeps people who have joined since it was opened', async () => {
+test("open pages list people as soon as they join a conversation by its link, except for a group's chat", async () => {
+  const group = makeGroup({ protectionLevel: 'public', groupChatroom: true }, { anna: 'admin' })
+  const { _id: messageThreadId } = await talk(['anna', 'ben'], 'Plans')
+  const anna = await collectEvents('anna', OnNewMessageOnThread, { userId: 'anna' })
+  await ask('cleo', AddUserToMessageThread, { messageThreadId })
+  await ask('cleo', AddUserToMessageThread, { messageThreadId: threads.first({ group: group._id })!._id })
+  await waitForEvents()
+  expect(anna.map(({ newMessageOnThread }) => newMessageOnThread?.participants?.length)).toEqual([3])
+})
+
+test('an edit of a conversation keeps people who have joined since it was opened, unless it removes somebody', async () => {
   const before = ['anna', 'ben']
   const { _id: threadId } = await talk(before, 'Plans')
+  const save = (participants: string[]) => ask('anna', UpdateMessageThread, { input: { threadId, participants }, before })
   await ask('cleo', AddUserToMessageThread, { messageThreadId: threadId })
-  await ask('anna', UpdateMessageThread, { input: { threadId, participants: ['anna'], displayName: 'Trip' }, before })
-  expect([await inbox('ben'), await inbox('cleo')]).toMatchObject([[], [{ displayName: 'Trip' }]])
+  await save(before)
+  expect(await inbox('cleo')).toHaveLength(1)
+  await save(['anna'])
+  expect(await inbox('cleo')).toEqual([])
 })
 
 test('a person removed from a conversation can only be added again by the remover or the person who started it', async () => {

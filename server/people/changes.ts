@@ -39,13 +39,16 @@ function updatePerson(context: Context, { _id, email: address, ...sent }: Update
   const actor = context.user
   // Clients also send question sets without answers. These must not remove stored answers.
   const input: ProfileInput = { ...sent, customFields: sent.customFields?.filter((set) => set?.values?.length) }
-  const profileOf = (owner: UserRecord | GroupRecord, fields: ProfileInput) =>
-    mergeEdits<Pick<typeof owner, '_id' | 'profile'>, ProfileInput>(owner, {
+  const profileOf = (owner: UserRecord | GroupRecord, { organization, location, ...fields }: ProfileInput) => {
+    // These are replaced as a whole. Forms don't send their previous values.
+    const replaced = { ...owner, profile: mergeProfile(owner, { organization, location }) }
+    return mergeEdits<Pick<typeof owner, '_id' | 'profile'>, ProfileInput>(replaced, {
       user: actor,
       input: fields,
       ...base,
-      store: (changed) => ({ profile: mergeProfile(owner, changed) }),
+      store: (changed) => ({ profile: mergeProfile(replaced, changed) }),
     })
+  }
   const group = groups.get(_id)
   if (group) {
     ensure(isGroupAdmin(actor, group), 'Only administrators of the group can do this.')

@@ -184,6 +184,14 @@ test("a user's new answers to profile questions replace their earlier ones", asy
   ])
 })
 
+test('people can remove their organization and location, whose previous values the form leaves out', async () => {
+  const organization = (await ask(anna, AddOrganization, { input: { name: 'Mill Lane Bakery' } })).addOrganization!._id
+  const save = (changes: object) => ask(anna, UpdateUser, { _id: anna!, ...changes, before: { _id: anna! } })
+  await save({ organization, location: { city: 'Bonn' } })
+  await save({ organization: null, location: null })
+  expect(users.get(anna)?.profile).toMatchObject({ organization: null, location: null })
+})
+
 test("an organization can't be deleted while it is in the profiles of others", async () => {
   const { _id } = (await ask(anna, AddOrganization, { input: { name: 'Mill Lane Bakery' } })).addOrganization!
   const name = (who: string, organization: string | null) => ask(who, UpdateUser, { _id: who, organization })

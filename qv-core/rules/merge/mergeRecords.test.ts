@@ -35,6 +35,7 @@ test.each<[string, object, object, object, object]>([
   ['both change a different field', { a: 1, b: 1 }, { a: 2, b: 1 }, { a: 1, b: 3 }, { a: 2, b: 3 }],
   ['both change the same field', { a: 'old' }, { a: 'mine' }, { a: 'theirs' }, { a: 'mine' }],
   ['fields that I don’t send are left out', { a: 1 }, { a: 2 }, { a: 1, b: 1 }, { a: 2 }],
+  ['I remove a link without knowing its id', { links: [{ url: '/a' }] }, { links: [] }, { links: [{ id: 'a', url: '/a' }] }, { links: [] }],
   [
     'both change a different nested field',
     { page: { top: { a: 1 }, b: 1 } },

@@ -21,8 +21,8 @@ export function isSame(one: unknown, other: unknown): boolean {
 export const changesSince = <Form extends object>(before: object, after: Form) =>
   Object.fromEntries(Object.entries(after).filter(([name, value]) => !isSame(value, (before as Entries)[name]))) as Partial<Form>
 
-/** List entries are identified by the first of these fields that they have. */
-const KEYS = ['_id', 'id', 'key', 'url', 'code', 'alias', 'parentGroup', 'parent']
+/** List entries are identified by the first of these fields that they have. Forms don't know the `id` of a library's links. */
+const KEYS = ['_id', 'url', 'id', 'key', 'code', 'alias', 'parentGroup', 'parent']
 
 function keyOf(entry: unknown, index: number): string {
   if (!isRecord(entry)) return `${entry}`

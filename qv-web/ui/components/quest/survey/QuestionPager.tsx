@@ -45,10 +45,11 @@ export function QuestionPager({ questions, ...props }: QuestionPagerProps) {
 function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[] }) {
   const { questions, draft, close, onSubmit, isSending = false, disabled = false, kind, className = '', lastText, leave } = props
   const { t } = useTranslation('common', { keyPrefix: 'global.verbs' })
-  const [answers, setAnswers] = useState(() =>
-    withDraft(questions, answersForQuestions(questions, props.answers), disabled ? {} : draft.read()),
-  )
-  useAnswersUpdates(draft, (saved) => !disabled && setAnswers((previous) => withDraft(questions, previous, saved)))
+  // The user's changes are kept apart from the stored answers, because these may change too, for example on another device.
+  const [changes, setChanges] = useState(draft.read)
+  useAnswersUpdates(draft, (saved) => setChanges((previous) => ({ ...previous, ...saved })))
+  const stored = answersForQuestions(questions, props.answers)
+  const answers = disabled ? stored : stored.map((answer, index) => changes[questions[index]._id ?? ''] ?? answer)
   const isUploading = useIsUploading()
   const { strip, shown: page, scrollTo } = useCarousel<HTMLFormElement>()
   const isLast = page >= questions.length - 1
@@ -64,9 +65,10 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   }, [page, strip])
 
   function answer(index: number, value: unknown) {
-    setAnswers((previous) => previous.with(index, value))
+    const change = { [questions[index]._id ?? '']: value }
+    setChanges((previous) => ({ ...previous, ...change }))
     // Read the stored answers again: other questions may have been answered in another tab.
-    draft.write({ ...draft.read(), [questions[index]._id ?? '']: value })
+    draft.write({ ...draft.read(), ...change })
   }
   function goForward() {
     if (!isLast) return goTo(page + 1)
@@ -106,9 +108,6 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
     </section>
   )
 }
-
-const withDraft = (questions: readonly SurveyQuestion[], answers: readonly unknown[], saved: Record<string, unknown>) =>
-  answers.map((answer, index) => saved[questions[index]._id ?? ''] ?? answer)
 
 /** Records when each question was last shown, and until when. The returned function gives the timings up to now. */
 function useTimings(length: number, page: number) {

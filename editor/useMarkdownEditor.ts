@@ -81,6 +81,14 @@ function isCursorVisible(view: EditorView) {
   return [top + 3, bottom - 3].some((height) => view.dom.contains(document.elementFromPoint(left, height)))
 }
 
+/**
+ * If a text begins with something that can't be edited, such as a checkbox, Chrome and Safari set no cursor when it gets the focus, and what
+ * is typed would be lost. ProseMirror only sets the cursor if it has moved since.
+ */
+function restoreCursor(view: EditorView) {
+  if (getSelection()?.rangeCount === 0) view.focus()
+}
+
 /** Creates an editor and provides its commands and the state that its menus need. */
 export function useMarkdownEditor(options: MarkdownEditorOptions) {
   const { value, readOnly = false, autoFocus, scrollTo, dictionaryProp, theme, dark } = options
@@ -175,7 +183,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
       dispatchTransaction: dispatch,
       editable: () => !latest.current.readOnly,
       nodeViews: instance.nodeViews,
-      handleDOMEvents: host.handleDOMEvents,
+      handleDOMEvents: { focus: restoreCursor, ...host.handleDOMEvents },
       // Don't scroll on a click if the cursor is visible: text moving under the pointer would be selected, and a click on a link would
       // miss.
       handleScrollToSelection: (view) => isFromPointer.current && isCursorVisible(view),

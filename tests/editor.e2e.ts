@@ -196,6 +196,15 @@ test('typing after a click on the bar above a code block goes into the block', a
   expect(await stored()).toBe('```\nXcode\n```\n\n\n')
 })
 
+test('typing in a to-do list continues after a detour to another field', async () => {
+  await open('- [ ] one')
+  await keyboard.type('A')
+  await page.getByLabel('What is stored').focus()
+  await editor().focus()
+  await keyboard.type('B')
+  expect(await stored()).toBe('- [ ] ABone\n\n\n')
+})
+
 test.each(['- ', '```', ':::'])('%j alone counts as an empty text', async (typed) => {
   await keyboard.type(typed)
   expect(await stored()).toBe('')

@@ -87,6 +87,13 @@ test('a guardian with a confirmed address can create children and decides what t
   expect(await children(guardian)).toEqual([kim])
 })
 
+test('others see the new name that a guardian gives to a hero', async () => {
+  users.update(guardian, { isVerified: true })
+  const kim = await child(guardian, 'Kim Fischer')
+  const { updateUser } = await ask(guardian, UpdateUser, { _id: kim, simple: { name: 'Batman', age: 8 } })
+  expect(updateUser!.profile!.full_name).toBe('Batman')
+})
+
 test('a permission that the guardian has withdrawn on another device stays withdrawn', async () => {
   users.update(guardian, { isVerified: true })
   const kim = await child(guardian, 'Kim')

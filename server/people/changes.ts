@@ -31,8 +31,11 @@ type ProfileInput = Omit<UpdateUserInput, '_id' | 'email'>
 
 /** The input without changes that the actor may not make: heroes can only change their name if their guardian allows it. */
 function allowedChanges(actor: UserRecord, person: UserRecord, input: ProfileInput) {
-  if (actor._id !== person._id || canUseFeature(person, 'feature_sfl_edit_name')) return input
-  return { ...input, full_name: undefined, simple: input.simple ? { ...input.simple, name: person.profile.simple?.name } : undefined }
+  const { simple } = person.profile
+  if (actor._id === person._id && !canUseFeature(person, 'feature_sfl_edit_name'))
+    return { ...input, full_name: undefined, simple: input.simple ? { ...input.simple, name: simple?.name } : undefined }
+  // The hero's form sends the name in `simple`, but others see the `full_name`.
+  return isHero(person) && input.simple?.name !== simple?.name ? { full_name: input.simple?.name, ...input } : input
 }
 
 function updatePerson(context: Context, { _id, email: address, ...sent }: UpdateUserInput, base: EditBase<ProfileInput>): UserRecord {

@@ -8,10 +8,9 @@ import { groupByCode, joinAtSignup } from '../group/joining'
 import { socialActions } from '../people/connections'
 import { mergeProfile } from '../people/mergeProfile'
 import { findOrAddOrganization } from '../people/organizations'
-import { personalFeedOf } from '../people/personalFeed'
 import type { Viewer } from '../permissions'
 import { transaction } from '../store/database'
-import { cards, groups, type UserRecord, users } from '../store/records'
+import { groups, type UserRecord, users } from '../store/records'
 import {
   claimEmail,
   createAccount,
@@ -133,8 +132,6 @@ export async function signUp(
       ? users.update(claimed._id, { ...fields, profile: isAnonymous ? emptyProfile : undefined })
       : createAccount({ ...fields, profile: emptyProfile })
     const user = saveProfile(account, profile)
-    const feed = personalFeedOf(user)
-    if (feed && claimed) cards.update(feed._id, { title: user.profile.full_name })
     if (confirmedCode) linkPhoneToAccount(confirmedCode, user._id)
     if (claimed) deleteMailTokens('claim', user._id)
     else if (email && !isVerified) sendConfirmationEmail(user, email, input.host)

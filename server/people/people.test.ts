@@ -1,6 +1,7 @@
 import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import type { ConnectionAction, SocialAction } from 'qv-core/graphql/generated/schemaTypes'
 import { AddOrganization, DeleteOrganization } from 'qv-core/graphql/organization/generated/mutations'
+import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import {
   FlagUser,
   FollowUser,
@@ -306,6 +307,14 @@ test('a group that posts under its own name has a profile page, unless it is sec
   expect((await ask(ben, UserFeed, { _id: 'club' })).userFeed?.results).toHaveLength(1)
   groups.update('club', { settings: { protectionLevel: 'secret' } })
   expect(await pageOf(ben, 'club')).toBeNull()
+})
+
+test('nobody finds a person by a name that they have changed', async () => {
+  const { _id } = createAccount({ type: 'normal', username: 'eve-stone', profile: { full_name: 'Eve Stone' } })
+  await ask(_id, UpdateUser, { _id, full_name: 'Kim' })
+  expect(personalFeedOf(users.get(_id)!)!.title).toBe('Kim')
+  const { runSearchJob } = await ask(anna, RunSearchJob, { input: { text: 'Eve Stone' } })
+  expect(runSearchJob!.results!.results).toEqual([])
 })
 
 test('the current user has a side menu and a personal feed', async () => {

@@ -1,7 +1,7 @@
 import type { CardPostType } from 'qv-core/graphql/generated/schemaTypes'
 import { DEFAULT_ENGAGEMENT, findCard } from '../card/card'
 import { addCard } from '../card/tree'
-import { type CardRecord, feedUrl, type UserRecord } from '../store/records'
+import { type CardRecord, cards, feedUrl, type UserRecord, users } from '../store/records'
 
 // The client recognizes this shelf by its `url`, and shows no parents for posts in it.
 const SHELF = 'system-shelf-personal-books'
@@ -28,3 +28,9 @@ export function createPersonalFeed(user: UserRecord) {
 }
 
 export const personalFeedOf = (user: UserRecord) => findCard(feedUrl(user._id)) ?? null
+
+// People may change their name so that nobody connects them with the old one.
+users.watch((after, before) => {
+  const feed = after && before && after.profile.full_name !== before.profile.full_name && personalFeedOf(after)
+  if (feed) cards.update(feed._id, { title: after.profile.full_name })
+})

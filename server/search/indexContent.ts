@@ -30,7 +30,8 @@ export const publicBio = (record: UserRecord | GroupRecord) => {
   return level === 'public' ? plainText(record.profile.short_bio) : ''
 }
 
-indexCollection(users, (user) => [{ kind: 'USER', name: user.profile.full_name, names: [user.username], text: publicBio(user) }])
+// Usernames aren't indexed: they are made from the name at the sign-up, so they would lead from an old name to the new one.
+indexCollection(users, (user) => [{ kind: 'USER', name: user.profile.full_name, text: publicBio(user) }])
 
 indexCollection(groups, (group) =>
   group.isTemplate ? [] : [{ kind: 'GROUP', name: group.profile.full_name, names: [group.username], text: publicBio(group) }],

@@ -108,3 +108,19 @@ test('guests of an event card are notified of a new date and of its cancellation
   await ask('anna', UpdateCard, { cardID: chapter._id, deleteCard: true })
   expect(notificationsOf('cleo')).toContainEqual(['anna', '**Walk** has been called off.'])
 })
+
+test('an event that moves online no longer has an address, and its guests are told', async () => {
+  const { chapter } = openTestGroup()
+  const details = (type: 'in_person' | 'virtual') => ({
+    startTime: '2999-01-01T14:00:00Z',
+    timeZone: { name: 'UTC' },
+    eventLocationSettings: { type, venue: { location: { formatted_address: 'Mill Lane 1' } } },
+  })
+  const before = { eventOverviewDetails: details('in_person') }
+  const event = { type: 'event', title: 'Hike', author: 'anna', eventOverviewDetails: toStoredSession(details('in_person')) }
+  const { _id } = addCard(event, chapter)
+  rsvps.insert({ card: _id, user: 'cleo', status: 'GOING', at: '2000-01-01' })
+  const { updateCard } = await ask('anna', UpdateCard, { cardID: _id, eventOverviewDetails: details('virtual'), before })
+  expect(updateCard!.eventOverviewDetails!.eventLocationSettings).toMatchObject({ type: 'virtual', venue: null })
+  expect(notifications.list({ user: 'cleo' })[0]!.messageDetails.body).toContain('at 2:00 PM UTC, online.')
+})

@@ -30,10 +30,12 @@ export function toStoredSession(
 ): StoredSession | null | undefined {
   if (!sent) return sent
   const session = { ...before, ...withPoints<StoredSession>(withoutNulls(sent)) }
-  // Without `eventLocationSettings`, the client would treat the event as one from before events had locations.
+  const place = session.eventLocationSettings
   return {
     ...session,
-    eventLocationSettings: session.eventLocationSettings ?? {},
+    // Without `eventLocationSettings`, the client would treat the event as one from before events had locations. The form still sends the
+    // address of an event that has moved online. It may be somebody's home.
+    eventLocationSettings: place?.type === 'virtual' ? { ...place, venue: null } : (place ?? {}),
     ...(session.sponsorSettings && { sponsorSettings: withSponsorIds(session.sponsorSettings) }),
   }
 }

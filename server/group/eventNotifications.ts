@@ -29,9 +29,9 @@ const guestsOf = (event: Event) =>
 function describeTimeAndPlace(event: Event) {
   const session = sessionOf(event)
   if (!session) return ''
-  return [formatStart(session), session.eventLocationSettings?.venue?.name, locationOf(session)?.formatted_address]
-    .filter(Boolean)
-    .join(', ')
+  const { type, venue } = session.eventLocationSettings ?? {}
+  const place = type === 'virtual' ? ['online'] : [venue?.name, locationOf(session)?.formatted_address]
+  return [formatStart(session), ...place].filter(Boolean).join(', ')
 }
 
 const notifyOfMove = defineJob('eventMoved', ({ actorId, before }: { actorId: string; before: Event }, guestId) => {

@@ -18,8 +18,10 @@ const MAX_LISTED = 200
 
 const isFor =
   (viewer: UserRecord) =>
-  ({ actor, notificationType }: NotificationRecord) =>
-    canReceive(viewer, users.get(actor), notificationType)
+  ({ actor, notificationType, target, repeats }: NotificationRecord) => {
+    const quotesDeletedPost = repeats && target?.collection === 'CONTENT_CARD' && !cards.get(repeats)
+    return !quotesDeletedPost && canReceive(viewer, users.get(actor), notificationType)
+  }
 
 const notificationsOf = (viewer: UserRecord, where: { unread?: number } = {}) =>
   notifications.walk({ where: { user: viewer._id, ...where }, order: '-publish', filter: isFor(viewer) })

@@ -13,8 +13,8 @@ export interface NotificationRecord extends Stored {
   actor: string | null
   target: Target | null
   /**
-   * Id of the message, comment or post that the notification quotes, or whose author it names. When that is deleted, so is the
-   * notification.
+   * Id of the message, comment or post that the notification quotes, or whose author it names. When a message or comment is deleted, so is
+   * the notification. When a post is, the notification is hidden, because deleting those of a whole channel would take too long.
    */
   repeats: string | null
   messageDetails: NotificationMessageDetails

@@ -8,6 +8,7 @@ import { OnUnreadNotifications, onNotificationAdded } from 'qv-core/graphql/noti
 import { NOTIFICATION_ACTIONS, NOTIFICATION_ACTIONS_BY_TARGET } from 'qv-core/rules/notifications'
 import { beforeEach, expect, test } from 'vitest'
 import { setMark } from '../card/marks'
+import { addCard, removeCard } from '../card/tree'
 import { runAsCaller } from '../http/caller'
 import { openDatabase } from '../store/database'
 import { cards, groups, memberships, pairId, type Standing, users } from '../store/records'
@@ -109,6 +110,16 @@ test('a notification about a deleted card has no buttons', async () => {
   expect(await linkFor('ben')).toContain('custom:')
   cards.remove('s')
   expect(await linkFor('ben')).toBe('/notifications')
+})
+
+test('notifications that quote a post are hidden when it is deleted', async () => {
+  const chapter = cards.get('s')!
+  const card = addCard({ type: 'text', body: 'Ring 07700 900123', author: 'ben' }, chapter)
+  notify('attachedCardToChapter', ['cleo'], { actor: person('ben'), card, chapter, group: null })
+  notify('notifyGroupsOfTarget', ['cleo'], { actor: person('anna'), card })
+  expect(await noticesOf('cleo')).toHaveLength(2)
+  removeCard(card)
+  expect(await noticesOf('cleo')).toEqual([])
 })
 
 test('an announcement reaches all members of a group, and only its admins can send it', async () => {

@@ -161,7 +161,7 @@ export const templates = {
   }),
   notifyGroupsOfTarget: (about: AboutGroup | AboutCard) => ({
     ...('card' in about
-      ? { target: card(about.card), link: cardHref(about.card) }
+      ? { target: card(about.card), link: cardHref(about.card), repeats: about.card._id }
       : { target: group(about.group), link: `/g/${about.group._id}` }),
     body: `${actorName(about.actor)} would like you to see ${'card' in about ? titleOf(about.card) : nameOf(about.group)}.`,
   }),

@@ -1,6 +1,7 @@
-import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { CustomFieldType, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { LocationValue } from '../../../dsc/location/locationValue'
 import type { Organization } from '../../organization/OrganizationPicker'
+import { answerTexts } from '../customStep/answers'
 import type { SignupAnswers } from './questionPages'
 
 /** All answers of the sign-up wizard. */
@@ -92,4 +93,14 @@ export function createSignupState({ person, email, mode, language, hideAgeConsen
     termsOfService: false,
     privacyPolicy: false,
   }
+}
+
+/** Adds an answer. A location or organization that is no longer shared in any answer is removed, so that the profile doesn't show it. */
+export function withAnswer(state: SignupState, key: string, answer: NonNullable<SignupAnswers[string]>): SignupState {
+  const customFields = { ...state.customFields, [key]: answer }
+  const { type } = answer.question
+  const isShared = Object.values(customFields).some((each) => each?.question.type === type && answerTexts(each?.value).length > 0)
+  if (type === CustomFieldType.ProfileLocation && !isShared) return { ...state, customFields, location: null, country: '' }
+  if (type === CustomFieldType.ProfileOrganization && !isShared) return { ...state, customFields, organization: null }
+  return { ...state, customFields }
 }

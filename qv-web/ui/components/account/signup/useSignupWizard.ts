@@ -5,7 +5,7 @@ import { useLocation, useNavigate } from 'react-router'
 import type { AnswerValue } from '../customStep/answers'
 import { nextStep } from './nextStep'
 import type { SignupQuestion } from './questionPages'
-import type { SignupState } from './signupState'
+import { type SignupState, withAnswer } from './signupState'
 import type { SignupStep } from './signupSteps'
 import { loadSignupAnswers, saveSignupAnswers } from './signupStorage'
 import type { MessageKey, Messages } from './signupValidation'
@@ -61,7 +61,7 @@ export function useSignupWizard(steps: readonly SignupStep[], initialState: Sign
     change: (changes: Partial<SignupState>) => setState((current) => ({ ...current, ...changes })),
     answer(key: string, value: AnswerValue, question: SignupQuestion) {
       setMessages({})
-      setState((current) => ({ ...current, customFields: { ...current.customFields, [key]: { value, question } } }))
+      setState((current) => withAnswer(current, key, { value, question }))
     },
     setErrorMessage,
     /** Clears the step's messages, except for the given ones. */

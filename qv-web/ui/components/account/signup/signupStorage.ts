@@ -1,7 +1,8 @@
+import { getSessionUserId } from 'qv-core/client/sessionToken'
 import { userSessionStorage } from 'qv-core/utilities/userSessionStorage'
 import type { SignupState } from './signupState'
 
-const storage = () => userSessionStorage('', 'signup')
+const storage = () => userSessionStorage(getSessionUserId() ?? '', 'signup')
 
 /** Secrets, verification codes and consents are never written to storage, and have to be entered again. */
 const NEVER_STORED = ['password', 'passwordVerification', 'phoneCode', 'phoneProof', 'ofAge', 'termsOfService', 'privacyPolicy'] as const

@@ -137,3 +137,15 @@ browserTest('answers are saved if the person has already asked to join, or has t
   const answers = user!.profile!.customFields!.flatMap((set) => set!.values!.flatMap((answer) => answer!.values))
   expect(answers).toEqual(['For the REGATTA', 'For the SAUNA'])
 })
+
+browserTest('members who take back their location while joining a group see that it is still on their profile', async ({ openAs }) => {
+  const shortCode = `MILL${process.pid}`
+  const customSignupFields = [{ id: 'home', index: 0, type: 'profile_location' as const, prompt: 'Where do you live?' }]
+  await createGroup('Millers', { shortCode, protectionLevel: 'public', customSignupFields })
+  const page = await openAs(await signUp('Ida Moor'), `/signup-group/${shortCode}`, PHONE)
+  await press(page, 'Choose your location')
+  await page.getByPlaceholder('Enter your location').fill('Mill Lane 5')
+  await press(page, 'Use “Mill Lane 5”')
+  await press(page, 'Stop sharing location')
+  await page.getByText('On your profile: Mill Lane 5').waitFor()
+})

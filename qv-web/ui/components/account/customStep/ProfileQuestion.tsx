@@ -85,9 +85,12 @@ export function ProfileQuestion(props: ProfileQuestionProps) {
           </IconButton>
         </div>
       ) : (
-        <Button variant="secondary" onClick={() => (currentValue ? onChange([userId]) : pick())}>
-          Choose your {name}
-        </Button>
+        <>
+          <Button variant="secondary" onClick={() => (currentValue ? onChange([userId]) : pick())}>
+            Choose your {name}
+          </Button>
+          {currentValue && <p className="field-hint">{t('common:on_profile', 'On your profile: {{value}}', { value: currentValue })}</p>}
+        </>
       )}
     </div>
   )

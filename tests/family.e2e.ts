@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core'
+import { UpdateUser } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import { baseUrl, browserTest, dropResponses, errorMessage, PHONE, press, sendQuery, TABLET, waitForMessage } from './browserTest'
@@ -88,6 +89,18 @@ browserTest('a guardian creates a hero, hands over the device, and gets back in 
   await page.getByRole('link', { name: 'LOGIN', exact: true }).click()
   await logInGuardian(page)
   await page.getByText('Your email has been verified').waitFor()
+})
+
+browserTest("a hero's new name stays when an older form changes only the age", async ({ open }) => {
+  const page = await open('/sfl/login')
+  await logInGuardian(page)
+  await press(page, 'Zoe')
+  await press(page, 'EDIT')
+  await fill(page, 'age', '10')
+  const zoe = async () => (await sendQuery(paula, GetChildrenAccounts, {})).getChildrenAccounts!.results![0]!
+  await sendQuery(paula, UpdateUser, { _id: (await zoe())._id, simple: { name: 'Kiki', age: 9 } })
+  await press(page, 'Save')
+  await expect.poll(async () => (await zoe()).profile).toMatchObject({ full_name: 'Kiki', simple: { name: 'Kiki', age: 10 } })
 })
 
 browserTest('a child signs up with a class code and is connected to its guardian', async ({ open }) => {

@@ -31,11 +31,15 @@ type ProfileInput = Omit<UpdateUserInput, '_id' | 'email'>
 
 /** The input without changes that the actor may not make: heroes can only change their name if their guardian allows it. */
 function allowedChanges(actor: UserRecord, person: UserRecord, input: ProfileInput) {
-  const { simple } = person.profile
-  if (actor._id === person._id && !canUseFeature(person, 'feature_sfl_edit_name'))
-    return { ...input, full_name: undefined, simple: input.simple ? { ...input.simple, name: simple?.name } : undefined }
-  // The hero's form sends the name in `simple`, but others see the `full_name`.
-  return isHero(person) && input.simple?.name !== simple?.name ? { full_name: input.simple?.name, ...input } : input
+  if (actor._id !== person._id || canUseFeature(person, 'feature_sfl_edit_name')) return input
+  return { ...input, full_name: undefined, simple: input.simple ? { ...input.simple, name: person.profile.simple?.name } : undefined }
+}
+
+/** The hero's form changes the name in `simple`, but others see the `full_name`. */
+function withVisibleName(person: UserRecord, changes: Partial<Pick<UserRecord, 'profile'>>) {
+  const name = changes.profile?.simple?.name
+  if (!isHero(person) || name === person.profile.simple?.name) return changes
+  return { profile: mergeProfile({ ...person, ...changes }, { full_name: name }) }
 }
 
 function updatePerson(context: Context, { _id, email: address, ...sent }: UpdateUserInput, base: EditBase<ProfileInput>): UserRecord {
@@ -65,7 +69,7 @@ function updatePerson(context: Context, { _id, email: address, ...sent }: Update
     ensureValidHero(sent.simple)
   }
   const email = normalizeEmail(address)
-  const changed = users.update(_id, profileOf(person, allowedChanges(actor, person, input)))
+  const changed = users.update(_id, withVisibleName(person, profileOf(person, allowedChanges(actor, person, input))))
   if (!email || email === person.email) return changed
   // With an email, a hero could log in and get messages without their guardian's knowledge.
   ensure(!isHero(person), 'Heroes have no email address of their own.')

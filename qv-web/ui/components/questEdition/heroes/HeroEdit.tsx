@@ -30,17 +30,27 @@ function storedHero(user: CurrentUser | null | undefined, child: ChildAccount | 
   }
 }
 
+/** What the server has stored. It uses this to keep changes that were made on another device meanwhile. */
+function valuesBefore(player: CurrentUser | ChildAccount | null | undefined) {
+  const { simple, avatar } = player?.profile ?? {}
+  return {
+    simple: { name: heroName(player), age: simple?.age },
+    avatar: avatar && { avatar: avatar.avatar, skinTone: avatar.skinTone },
+  }
+}
+
 export default function HeroEdit({ onSubmit, onCancel, childAccount, randomize = false, notLoggedInUser }: HeroEditProps) {
   const { currentUser, refetchCurrentUser } = useCurrentUser()
   const { showCustomToast } = use(ToastContext)
   const [hero, setHero] = useState(() => storedHero(currentUser, childAccount, randomize))
+  const [before] = useState(() => valuesBefore(childAccount ?? currentUser))
   const [updateUser] = useUpdateUserMutation()
 
   const [save, { isRunning, error }] = useAction(
     async () => {
       const { name, age, avatar } = hero
       const _id = childAccount?._id ?? currentUser?._id
-      if (_id) await updateUser({ variables: { _id, simple: { name, age: Number(age) }, avatar } })
+      if (_id) await updateUser({ variables: { _id, simple: { name, age: Number(age) }, avatar, before: { _id, ...before } } })
       await refetchCurrentUser()
       onSubmit()
       if (!isEphemeralUser(currentUser)) return

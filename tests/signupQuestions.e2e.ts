@@ -38,6 +38,8 @@ browserTest("new members answer a group's questions, and their answers are kept 
   await openQuestions(page, groupId)
 
   await addQuestion(page, 'Open Paragraph', 'What grows at home?')
+  // After a reload, the unsaved question is there again.
+  await openQuestions(page, groupId)
   await addQuestion(page, 'Dropdown', 'Which fruit?')
   for (const option of ['Apples; red', 'Pears', '']) {
     await question(page, 'Which fruit?').getByRole('button', { name: 'Add Option' }).click()

@@ -1,4 +1,5 @@
 import type { CustomFieldType, CustomSignupField, CustomSignupFieldInput } from 'qv-core/graphql/generated/schemaTypes'
+import { randomId } from 'qv-core/utilities/randomId'
 import { camelCase, stripSpecialChars } from 'qv-core/utilities/text'
 
 /** A question that is being edited. */
@@ -23,12 +24,7 @@ export const isProfileField = ({ type }: Pick<EditedField, 'type'>) => SPECIAL_P
 
 const withIndexes = (fields: readonly EditedField[]): EditedField[] => fields.map((field, index) => ({ ...field, index }))
 
-let count = 0
-
-const blankField = (): EditedField => {
-  count += 1
-  return { key: `new-${count}`, prompt: '', customText: '', options: [], selectMultiple: false }
-}
+const blankField = (): EditedField => ({ key: randomId(), prompt: '', customText: '', options: [], selectMultiple: false })
 
 export const addField = (fields: readonly EditedField[], values: CustomSignupFieldInput) =>
   withIndexes([...fields, { ...blankField(), type: 'shortanswer', ...values }])

@@ -29,6 +29,10 @@ describe('the id of a sign-up question', () => {
   it('is the one that was typed, unless it is blank', () => {
     expect(idsOf({ tempId: ' oranges ' }, { tempId: ' ' })).toEqual(['oranges', expect.stringMatching(/^cf_1_\d+$/)])
   })
+  it("tells the member's organization and location apart without naming the group", () => {
+    const ids = (['profile_organization', 'profile_location'] as const).map((type) => addProfileField([], { type })[0]!.id)
+    expect(ids).toEqual(['profile_organization', 'profile_location'])
+  })
   it('is kept when the question is saved, while empty options are left out', () => {
     const stored = [{ __typename: 'CustomSignupField' as const, id: 'a', index: 0, prompt: 'A', options: ['Yes', '', ' '] }]
     expect(toStoredFields(toEditedFields(stored as never))).toEqual([

@@ -29,9 +29,12 @@ const blankField = (): EditedField => ({ key: randomId(), prompt: '', customText
 export const addField = (fields: readonly EditedField[], values: CustomSignupFieldInput) =>
   withIndexes([...fields, { ...blankField(), type: 'shortanswer', ...values }])
 
-/** Adds a question about the profile at the start of the list. */
+/**
+ * Adds a question about the profile at the start of the list. Its id mustn't name the group: others can read the answers to it, but not who
+ * belongs to a secret group.
+ */
 export const addProfileField = (fields: readonly EditedField[], values: CustomSignupFieldInput) =>
-  withIndexes([{ ...blankField(), allowOther: false, ...values }, ...fields])
+  withIndexes([{ ...blankField(), id: values.type, allowOther: false, ...values }, ...fields])
 
 export const removeField = (fields: readonly EditedField[], key: string) => withIndexes(fields.filter((field) => field.key !== key))
 

@@ -1,4 +1,4 @@
-import { describe, expect, it, test } from 'vitest'
+import { describe, expect, it, test, vi } from 'vitest'
 import { addField, addProfileField, type EditedField, moveField, removeField, toEditedFields, toStoredFields } from './questionList'
 
 const questions = (...prompts: string[]): EditedField[] => prompts.map((prompt, index) => ({ key: prompt, id: prompt, prompt, index }))
@@ -16,18 +16,23 @@ describe('the id of a sign-up question', () => {
   const idsOf = (...fields: Partial<EditedField>[]) =>
     toStoredFields(fields.map((field, index) => ({ ...addField([], {})[0]!, index, ...field }))).map(({ id }) => id)
 
-  it('describes the question and is unique', () => {
-    const [first] = idsOf({ prompt: "What's your role?" })
-    const number = Number(/^cf_0_whatSYourRole(\d+)$/.exec(first!)![1])
-    const taken = `cf_1_whatSYourRole${number + 1}`
-    expect(idsOf({ id: taken }, { prompt: "What's your role?" })).toEqual([taken, `cf_1_whatSYourRole${number + 2}`])
+  it('describes the question', () => {
+    expect(idsOf({ prompt: "What's your role?" })).toEqual([expect.stringMatching(/^cf_0_whatSYourRole\w{10}$/)])
+  })
+  it('differs from that of an earlier question with the same text', async () => {
+    const idOnNewPage = async () => {
+      vi.resetModules()
+      const page = await import('./questionList')
+      return page.toStoredFields(page.addField([], { prompt: 'I accept the rules' }))[0]!.id
+    }
+    expect(await idOnNewPage()).not.toBe(await idOnNewPage())
   })
   it('stays the same when saving is retried', () => {
     const fields = addField([], { prompt: 'Why?' })
     expect(toStoredFields(fields)).toEqual(toStoredFields(fields))
   })
   it('is the one that was typed, unless it is blank', () => {
-    expect(idsOf({ tempId: ' oranges ' }, { tempId: ' ' })).toEqual(['oranges', expect.stringMatching(/^cf_1_\d+$/)])
+    expect(idsOf({ tempId: ' oranges ' }, { tempId: ' ' })).toEqual(['oranges', expect.stringMatching(/^cf_1_\w{10}$/)])
   })
   it("tells the member's organization and location apart without naming the group", () => {
     const ids = (['profile_organization', 'profile_location'] as const).map((type) => addProfileField([], { type })[0]!.id)

@@ -47,15 +47,9 @@ export function moveField(fields: readonly EditedField[], moved: string, target:
   return withIndexes(fields.toSpliced(indexOf(moved), 1).toSpliced(indexOf(target), 0, fields[indexOf(moved)]))
 }
 
-let lastNumber = 0
-
-/** Creates a unique id that describes the question. */
-function createId(field: CustomSignupFieldInput, taken: ReadonlySet<unknown>, libraryUrl?: string | null): string {
-  lastNumber += 1
-  const parts = [...(libraryUrl ? [libraryUrl] : []), field.index, `${camelCase(field.prompt ?? '')}${lastNumber}`]
-  const id = stripSpecialChars(`cf_${parts.join('_')}`)
-  return taken.has(id) ? createId(field, taken, libraryUrl) : id
-}
+/** Creates an id that describes the question. It ends with the key, because answers to a deleted question with the same text are kept. */
+const createId = (key: string, { index, prompt }: CustomSignupFieldInput, libraryUrl?: string | null) =>
+  stripSpecialChars(['cf', ...(libraryUrl ? [libraryUrl] : []), index, camelCase(`${prompt ?? ''}${key}`)].join('_'))
 
 /** Ids created for new questions. When a save succeeded but its response was lost, the retry uses the same ids. */
 const createdIds = new Map<string, string>()
@@ -65,9 +59,8 @@ const createdIds = new Map<string, string>()
  * library asks the question, the id contains the library's URL.
  */
 export function toStoredFields(fields: readonly EditedField[], libraryUrl?: string | null): CustomSignupFieldInput[] {
-  const taken = new Set(fields.map(({ id, tempId }) => id || tempId?.trim()))
   return fields.map(({ key, tempId, ...field }) => {
-    const id = field.id || tempId?.trim() || createdIds.get(key) || createId(field, taken, libraryUrl)
+    const id = field.id || tempId?.trim() || createdIds.get(key) || createId(key, field, libraryUrl)
     if (!field.id && !tempId?.trim()) createdIds.set(key, id)
     const options = field.options?.filter((option) => option?.trim())
     return { ...field, id, options, defaultComparator: field.defaultComparator || 'MULTI_AND_POS' }

@@ -38,6 +38,11 @@ browserTest('a group is created from a template, and a person invited by email j
   await press(page, 'Next')
 
   await page.getByRole('region', { name: 'Dates' }).getByRole('switch').click()
+  const goodMoments = page.getByRole('region', { name: 'Good moments' })
+  await press(goodMoments, 'Settings')
+  await page.getByLabel('What should people write here?').fill('What went well?')
+  await button(page, 'Save').last().click()
+  await expect.poll(() => goodMoments.getByRole('textbox').inputValue()).toBe('What went well?')
   await press(page, 'New Good moments')
   await page.locator('.template-section-posts .postbox').click()
   await page.locator('.new-post-editor [contenteditable=true]').fill('The first plank is cut!')

@@ -59,8 +59,16 @@ export function TemplateSection({ section, groupId }: TemplateSectionProps) {
 function PromptField({ section: { _id, title, prompt } }: { section: Section }) {
   const { t } = useTranslation()
   const [updateCard] = useUpdateCardMutation()
-  const [text, setText] = useState(prompt ?? '')
-  const [save] = useAction(() => updateCard({ variables: { cardID: _id, prompt: text, before: { prompt } } }))
+  const [typed, setTyped] = useState<string>()
+  const [save] = useAction(async (text: string) => {
+    await updateCard({ variables: { cardID: _id, prompt: text, before: { prompt } } })
+    // The user may have typed more in the meantime.
+    setTyped((latest) => (latest === text ? undefined : latest))
+  })
+  function leave() {
+    if (typed === prompt) setTyped(undefined)
+    else if (typed?.trim()) save(typed)
+  }
   return (
     <TextField
       data-kept
@@ -68,9 +76,9 @@ function PromptField({ section: { _id, title, prompt } }: { section: Section }) 
       autoComplete="off"
       aria-label={title ?? undefined}
       placeholder={`${t('common:imports.qvWeb.ui.components.card.updateCard.mediaCardUpdateForm.say_something', 'Say something')}...`}
-      value={text}
-      onChange={setText}
-      onBlur={() => text.trim() && text !== prompt && save()}
+      value={typed ?? prompt ?? ''}
+      onChange={setTyped}
+      onBlur={leave}
     />
   )
 }

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { AddMessage, CreateMessageThread, UpdateMessageThread } from 'qv-core/graphql/message/generated/mutations'
+import { AddMessage, CreateMessageThread, UpdateMessage, UpdateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import { GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import {
@@ -125,6 +125,18 @@ browserTest('both participants see when messages are edited, added and deleted',
   await choose(adasPage, 'repaired', 'Delete')
   await adasPage.locator('.confirmation').getByRole('button', { name: 'Delete' }).click()
   await expectOnAllPages([adasPage, bensPage], texts, ['Thank you @Ada Lund'])
+})
+
+browserTest('after an edit that was left unchanged, the next one starts with the text from another device', async ({ openAs }) => {
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
+  const threadId = await startConversation([ada, ben])
+  const { addMessage } = await sendMessage(ada, threadId, 'Bring bread')
+  const page = await openMessages(openAs, ada, `/messages/${threadId}`)
+  await choose(page, 'Bring bread', 'Edit')
+  await field(page).press('Escape')
+  await sendQuery(ada, UpdateMessage, { input: { messageId: addMessage!._id, text: 'Bring bread and milk' } })
+  await choose(page, 'and milk', 'Edit')
+  await expect.poll(() => field(page).innerText()).toBe('Bring bread and milk')
 })
 
 browserTest('a message is announced to screen readers even if it repeats the last one', async ({ openAs }) => {

@@ -3,6 +3,8 @@ import { clearUserSessionStorage, userSessionStorage } from './userSessionStorag
 /** A message that is being written, with its attachment. */
 export interface Draft<Attachment = undefined> {
   message: string
+  /** For an edit: the text that it started from. */
+  original?: string
   attachment?: Attachment
   /** Sending it has failed. */
   hasFailed?: boolean
@@ -25,6 +27,7 @@ const join = <Attachment>(drafts: Draft<Attachment>[]): Draft<Attachment> => ({
     .map(({ message }) => message)
     .filter((text) => text.trim())
     .join('\n\n'),
+  original: drafts.findLast(({ original }) => original)?.original,
   attachment: drafts.findLast(({ attachment }) => attachment)?.attachment,
   hasFailed: drafts.at(-1)?.hasFailed,
 })

@@ -93,10 +93,11 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     scrollToBottomOfThread()
   }
 
-  /** Continues an unfinished edit of this message, if there is one. */
+  /** Continues an unfinished edit of this message, if there is one. If its text is unchanged, the message may be newer. */
   function editMessage(messageId: string, text: string) {
     const edited = getDraft(messageId)
-    if (!edited.getState().draft.message) edited.fill({ message: text })
+    const { draft } = edited.getState()
+    if (!draft.message || draft.message === draft.original) edited.fill({ ...draft, message: text, original: text })
     setMessageBeingEdited(messageId)
     focusMessageInput()
   }

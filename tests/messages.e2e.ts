@@ -137,6 +137,8 @@ browserTest('after an edit that was left unchanged, the next one starts with the
   await sendQuery(ada, UpdateMessage, { input: { messageId: addMessage!._id, text: 'Bring bread and milk' } })
   await choose(page, 'and milk', 'Edit')
   await expect.poll(() => field(page).innerText()).toBe('Bring bread and milk')
+  await sendQuery(ada, UpdateMessage, { input: { messageId: addMessage!._id, text: 'Bring bread, milk and tea' } })
+  await expect.poll(() => field(page).innerText()).toBe('Bring bread, milk and tea')
 })
 
 browserTest('a message is announced to screen readers even if it repeats the last one', async ({ openAs }) => {

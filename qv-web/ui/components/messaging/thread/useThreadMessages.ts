@@ -8,7 +8,7 @@ import { OnMessageUpdate } from 'qv-core/graphql/message/generated/subscriptions
 import { useReportViolationMutation } from 'qv-core/graphql/violation/generated/mutations'
 import { logger } from 'qv-core/services/logger'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-import { useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAction } from '../../generic/useAction'
 import { useMessagingState } from '../MessagingProvider'
@@ -69,6 +69,16 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   }
 
   const draft = getDraft(messageBeingEdited ?? threadId)
+
+  // While an edit is open, its message can change on another device. Follow it until the user changes the text here.
+  const currentText = queryResult.data?.getMessagesForThread?.messages?.find(({ _id }) => _id === messageBeingEdited)?.text
+  const followMessage = useEffectEvent((text: string) => {
+    const { draft: edit } = draft.getState()
+    if (edit.message === edit.original && text !== edit.original) draft.fill({ ...edit, message: text, original: text })
+  })
+  useEffect(() => {
+    if (currentText != null) followMessage(currentText)
+  }, [currentText])
 
   /** Empties the message field. After an edit, the previous draft is shown again. */
   function resetMessage() {

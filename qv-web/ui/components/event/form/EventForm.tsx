@@ -40,7 +40,12 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
       setState((current) => ({ ...current, [part]: next(current[part]) }))
   const changeSettings = changePart('settings')
   const changeItinerary = (next: (sessions: SessionState[]) => SessionState[]) =>
-    setState((current) => ({ ...current, itinerary: next(getItinerary(current)), itinerarySince: current.time.days.startDay }))
+    setState((current) => ({
+      ...current,
+      itinerary: next(getItinerary(current)),
+      itinerarySince: current.time.days.startDay,
+      placeSince: current.overview.place,
+    }))
 
   const editSettings = useEntryEditor<EventSettings>('settings', (entry) =>
     newModal(

@@ -1,3 +1,4 @@
+import { EventLocationType } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, test } from 'vitest'
 import type { EventGroup } from '../EventGroupSummary'
 import {
@@ -91,6 +92,33 @@ test.each([
   expect(days).toEqual(expected.map((day) => `2027-${day}`))
 })
 
+const at = (formatted_address: string, name = '') => ({
+  type: EventLocationType.InPerson,
+  link: '',
+  platformName: '',
+  venue: { name, link: '', location: { formatted_address, location: { latitude: 0, longitude: 0 } } },
+})
+
+test('sessions at the address of an event move with it, and others stay', () => {
+  const { overview, itinerary, ...event } = getEventGroupDraft(fair)
+  const places = [at('Mill Lane 5', 'Kitchen'), at('Mill Lane 5', 'Garden'), at('Harbour')]
+  const sessions = places.map((place) => ({ ...itinerary[0], place }))
+  const moved = { ...event, itinerary: sessions, placeSince: places[0], overview: { ...overview, place: at('Town Hall', 'Foyer') } }
+  const expected = [at('Town Hall', 'Foyer'), at('Town Hall', 'Garden'), at('Harbour')]
+  expect(getItinerary(moved).map(({ place }) => place)).toEqual(expected)
+})
+
+test.each([
+  ['is now online too', EventLocationType.InPerson, EventLocationType.VirtualAndInPerson, EventLocationType.InPerson],
+  ['is now only online', EventLocationType.VirtualAndInPerson, EventLocationType.Virtual, EventLocationType.Virtual],
+])('the type of an in-person session of an event that %s', (_case, before, now, expected) => {
+  const { overview, itinerary, ...event } = getEventGroupDraft(fair)
+  const home = at('Mill Lane 5')
+  const moved = { ...overview, place: { ...home, type: now } }
+  const state = { ...event, itinerary: [{ ...itinerary[0], place: home }], placeSince: { ...home, type: before }, overview: moved }
+  expect(getItinerary(state)[0].place.type).toBe(expected)
+})
+
 test('a session that one user adds to an event while another moves the event is moved to the new day too', () => {
   const on = (date: string) => [{ startDate: `${date}T00:00:00.000Z`, endDate: `${date}T00:00:00.000Z` }]
   const moved = {
@@ -98,11 +126,31 @@ test('a session that one user adds to an event while another moves the event is 
     eventOverviewDetails: { ...fair.eventOverviewDetails, dates: on('2027-04-04') },
     timeAndPlaceSettings: [session('Oars', 10, []), { ...session('Sails', 12, []), dates: on('2027-04-04') }],
   } as unknown as EventGroup
-  const days = getLeftBehindUpdate(moved, '2027-03-28')?.input.timeAndPlaceSettings?.map((each) =>
+  const before = getEventGroupDraft(fair)
+  const days = getLeftBehindUpdate(moved, before, before)?.input.timeAndPlaceSettings?.map((each) =>
     each?.dates?.[0]?.startDate?.slice(0, 10),
   )
   expect(days).toEqual(['2027-04-04', '2027-04-04'])
-  expect(getLeftBehindUpdate(fair, '2027-03-21')).toBeUndefined()
+  const aWeekEarlier = { startDay: '2027-03-21', endDay: '2027-03-21' }
+  expect(getLeftBehindUpdate(fair, { ...before, time: { ...before.time, days: aWeekEarlier } }, before)).toBeUndefined()
+})
+
+test.each([
+  ['one user adds while another moves the event moves too', ['tea'], 'Mill Lane 5', 'Town Hall'],
+  ['another user adds while one moves the event moves too', [], 'Town Hall', 'Town Hall'],
+  ['somebody adds at the old place after moving the event stays there', ['tea'], 'Town Hall', 'Mill Lane 5'],
+])('a session that %s', (_case, added, myPlace, expected) => {
+  const draft = getEventGroupDraft(fair)
+  const before = { ...draft, overview: { ...draft.overview, place: at('Mill Lane 5') } }
+  const itinerary = added.map((id) => ({ ...draft.itinerary[0], id }))
+  const mine = { ...before, itinerary, overview: { ...draft.overview, place: at(myPlace) } }
+  const saved = {
+    ...fair,
+    eventOverviewDetails: { ...fair.eventOverviewDetails, eventLocationSettings: at('Town Hall') },
+    timeAndPlaceSettings: [{ ...session('Tea', 10, []), _id: 'tea', eventLocationSettings: at('Mill Lane 5') }],
+  } as unknown as EventGroup
+  const tea = getLeftBehindUpdate(saved, before, mine)?.input.timeAndPlaceSettings?.[0]
+  expect(tea?.eventLocationSettings?.venue?.location?.formatted_address ?? 'Mill Lane 5').toBe(expected)
 })
 
 test.each([

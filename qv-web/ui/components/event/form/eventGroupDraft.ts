@@ -5,10 +5,11 @@ import {
   type TimeAndPlaceSettingsInput,
   ViewPermission,
 } from 'qv-core/graphql/generated/schemaTypes'
-import { changesSince } from 'qv-core/rules/merge/mergeRecords'
+import { changesSince, isSame, mergeRecord } from 'qv-core/rules/merge/mergeRecords'
 import { randomId } from 'qv-core/utilities/randomId'
 import { type TicketProductState, toProductInput } from '../../commerce/selling/productEntry'
 import type { EventGroup } from '../EventGroupSummary'
+import { isInPerson, isVirtual } from '../eventTypes'
 import { type Speaker, userToSpeaker } from '../speaker'
 import {
   fits,
@@ -80,6 +81,8 @@ export interface EventGroupFormState {
   itinerary: SessionState[]
   /** The first day that the event had when `itinerary` was last changed. Shows how far the event has been moved since. */
   itinerarySince: string
+  /** The place that the event had at that time. Missing in drafts from earlier releases. */
+  placeSince?: LocationDraft
   products: TicketProductState[]
   sponsors: SponsorsDraft
   settings: EventSettings
@@ -131,19 +134,20 @@ export function getEventGroupDraft(group?: EventGroup): EventGroupFormState {
     name,
     group?.settings?.[name as keyof typeof SETTINGS] ?? defaultValue,
   ])
-  const [zone, time] = [getZone(details), getTimeDraft(details)]
+  const [zone, time, place] = [getZone(details), getTimeDraft(details), getLocationDraft(details)]
   return {
     overview: {
       title: details?.title || profile?.full_name || '',
       description: details?.description ?? '',
       thumbnail: profile?.picture ?? '',
       coverImage: profile?.coverPhoto ?? '',
-      place: getLocationDraft(details),
+      place,
     },
     time,
     zone,
     itinerary: sessions?.map((session) => toSessionDraft(session, zone)) ?? [],
     itinerarySince: time.days.startDay,
+    placeSince: place,
     products: group?.products ?? [],
     sponsors: getSponsorsDraft(details),
     settings: { ...(Object.fromEntries(settings) as typeof SETTINGS), isTemplate: isTemplate ?? false },
@@ -205,11 +209,30 @@ function moveSession(session: SessionState, days: number): SessionState {
   return { ...session, time: { ...session.time, days: { startDay: move(startDay), endDay: move(endDay) } } }
 }
 
+const isAtEvent = ({ type, link, venue }: LocationDraft, event: LocationDraft) =>
+  (!isInPerson(type) || (isInPerson(event.type) && isSame(venue.location, event.venue.location))) &&
+  (!isVirtual(type) || (isVirtual(event.type) && link === event.link))
+
 /**
- * Adapts the sessions to a change of the event's days. They only move if some are now outside of the event, and only if all of them fit
- * after the move. This is always calculated from their original days, so that a half-typed date does no harm.
+ * Moves a session at the event's address or link with it. Otherwise, it would go on naming the old one, which may be somebody's home. What
+ * else it says about its place, such as the room, stays.
  */
-export function getItinerary({ itinerary, itinerarySince, time }: Pick<EventGroupFormState, 'itinerary' | 'itinerarySince' | 'time'>) {
+function followEvent(session: SessionState, before: LocationDraft | undefined, now: LocationDraft): SessionState {
+  if (!before || !isAtEvent(session.place, before)) return session
+  const { type } = session.place
+  const place = mergeRecord(before, session.place, now)
+  if (isInPerson(type) && !isInPerson(now.type)) return { ...session, place: { ...place, type: now.type, link: now.link } }
+  // If the event is now online too, its sessions needn't be.
+  return { ...session, place: isAtEvent({ ...place, type }, now) ? { ...place, type } : place }
+}
+
+/**
+ * Adapts the sessions to a change of the event's place and days. They only move to other days if some are now outside of the event, and
+ * only if all of them fit after the move. This is always calculated from their original values, so that a half-typed date does no harm.
+ */
+export function getItinerary(state: EventGroupFormState) {
+  const { itinerarySince, placeSince, overview, time } = state
+  const itinerary = state.itinerary.map((session) => followEvent(session, placeSince, overview.place))
   const fitsIn = (sessions: SessionState[]) => sessions.every((session) => isWithinEvent(session, time))
   if (fitsIn(itinerary)) return itinerary
   const days = daysBetween(itinerarySince, time.days.startDay)
@@ -250,16 +273,20 @@ export function getEventGroupUpdate(_id: string, before: EventGroupFormState, af
 }
 
 /**
- * If one user adds a session while another moves the event, the session stays on its old day. Returns the update that moves such sessions.
- * `since` is the event's first day when the edit began.
+ * If one user adds a session while another moves the event, the session stays on its old day and at its old place. Returns the update that
+ * moves such sessions. `before` is the form's state when the edit began, `mine` when it was sent.
  */
-export function getLeftBehindUpdate(group: EventGroup, since: string) {
+export function getLeftBehindUpdate(group: EventGroup, before: EventGroupFormState, mine: EventGroupFormState) {
   const draft = getEventGroupDraft(group)
-  const days = daysBetween(since, draft.time.days.startDay)
-  if (!days) return undefined
+  const days = daysBetween(before.time.days.startDay, draft.time.days.startDay)
+  const haveMoved = !isSame(before.overview.place, mine.overview.place)
   const itinerary = draft.itinerary.map((session) => {
-    const moved = moveSession(session, days)
-    return !isWithinEvent(session, draft.time) && isWithinEvent(moved, draft.time) ? moved : session
+    const isIn = ({ itinerary }: EventGroupFormState) => itinerary.some(({ id }) => id === session.id)
+    // The place that the event had for the author of a new session. Whoever moved the event may have chosen its old place on purpose.
+    const placeSince = isIn(mine) ? mine.overview.place : haveMoved ? before.overview.place : undefined
+    const placed = isIn(before) ? session : followEvent(session, placeSince, draft.overview.place)
+    const moved = days ? moveSession(placed, days) : placed
+    return !isWithinEvent(placed, draft.time) && isWithinEvent(moved, draft.time) ? moved : placed
   })
   const update = getEventGroupUpdate(group._id, draft, { ...draft, itinerary })
   return update.input.timeAndPlaceSettings && update

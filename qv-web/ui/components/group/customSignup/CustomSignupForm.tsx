@@ -60,6 +60,7 @@ export function CustomSignupForm({ group, customSignupFields, changeFields }: Cu
             <ProfileFieldRow
               key={row.type}
               row={row}
+              group={group}
               field={customSignupFields.find(({ type }) => type === row.type)}
               changeFields={changeFields}
             />
@@ -79,13 +80,14 @@ export function CustomSignupForm({ group, customSignupFields, changeFields }: Cu
 
 interface ProfileFieldRowProps {
   row: (typeof SPECIAL_PROFILE_FIELDS)[number]
+  group: EditedGroup
   /** The question about this part of the profile, if the group asks it. */
   field?: EditedField
   changeFields: ChangeFields
 }
 
 /** Turns the question about one part of the profile on or off. */
-function ProfileFieldRow({ row: { type, label, customText }, field, changeFields }: ProfileFieldRowProps) {
+function ProfileFieldRow({ row: { type, label, customText }, group, field, changeFields }: ProfileFieldRowProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customSignupForm' })
   const id = useId()
   const [isOpen, setIsOpen] = useState(false)
@@ -93,7 +95,11 @@ function ProfileFieldRow({ row: { type, label, customText }, field, changeFields
   function toggle(isAsked: boolean) {
     changeFields((fields) =>
       isAsked
-        ? addProfileField(fields, { type, customText, defaultComparator: FIELD_MATCHING_OPTIONS[type].default })
+        ? addProfileField(fields, group.settings?.customSignupFields, {
+            type,
+            customText,
+            defaultComparator: FIELD_MATCHING_OPTIONS[type].default,
+          })
         : fields.filter((each) => each.type === type).reduce((left, { key }) => removeField(left, key), fields),
     )
   }

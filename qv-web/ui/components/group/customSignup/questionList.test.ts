@@ -1,3 +1,4 @@
+import type { CustomSignupField } from 'qv-core/graphql/generated/schemaTypes'
 import { describe, expect, it, test, vi } from 'vitest'
 import { addField, addProfileField, type EditedField, moveField, removeField, toEditedFields, toStoredFields } from './questionList'
 
@@ -6,7 +7,7 @@ const order = (fields: readonly EditedField[]) => fields.map(({ prompt, index })
 
 test.each<[string, EditedField[], string]>([
   ['a new question comes last', addField(questions('a', 'b'), {}), '0a 1b 2*'],
-  ['a profile question comes first', addProfileField(questions('a', 'b'), { type: 'profile_location' }), '0* 1a 2b'],
+  ['a profile question comes first', addProfileField(questions('a', 'b'), [], { type: 'profile_location' }), '0* 1a 2b'],
   ['the rest is renumbered when a question is removed', removeField(questions('a', 'b', 'c'), 'a'), '0b 1c'],
   ['a question moves down', moveField(questions('a', 'b', 'c'), 'a', 'c'), '0b 1c 2a'],
   ['a question moves up', moveField(questions('a', 'b', 'c'), 'c', 'a'), '0c 1a 2b'],
@@ -35,8 +36,12 @@ describe('the id of a sign-up question', () => {
     expect(idsOf({ tempId: ' oranges ' }, { tempId: ' ' })).toEqual(['oranges', expect.stringMatching(/^cf_1_\w{10}$/)])
   })
   it("tells the member's organization and location apart without naming the group", () => {
-    const ids = (['profile_organization', 'profile_location'] as const).map((type) => addProfileField([], { type })[0]!.id)
+    const ids = (['profile_organization', 'profile_location'] as const).map((type) => addProfileField([], [], { type })[0]!.id)
     expect(ids).toEqual(['profile_organization', 'profile_location'])
+  })
+  it('is kept when the question about the location is turned off and on again', () => {
+    const stored = [{ id: 'cf_0_1', type: 'profile_location' }] as CustomSignupField[]
+    expect(addProfileField([], stored, { type: 'profile_location' })[0]!.id).toBe('cf_0_1')
   })
   it('is kept when the question is saved, while empty options are left out', () => {
     const stored = [{ __typename: 'CustomSignupField' as const, id: 'a', index: 0, prompt: 'A', options: ['Yes', '', ' '] }]

@@ -30,11 +30,13 @@ export const addField = (fields: readonly EditedField[], values: CustomSignupFie
   withIndexes([...fields, { ...blankField(), type: 'shortanswer', ...values }])
 
 /**
- * Adds a question about the profile at the start of the list. Its id mustn't name the group: others can read the answers to it, but not who
- * belongs to a secret group.
+ * Adds a question about the profile at the start of the list. If the stored list has one, it keeps the id, because answers refer to it. Other
+ * ids mustn't name the group: everybody can read the answers, but not who belongs to a secret group.
  */
-export const addProfileField = (fields: readonly EditedField[], values: CustomSignupFieldInput) =>
-  withIndexes([{ ...blankField(), id: values.type, allowOther: false, ...values }, ...fields])
+export function addProfileField(fields: readonly EditedField[], stored: StoredFields, values: CustomSignupFieldInput) {
+  const id = stored?.find(({ type }) => type === values.type)?.id || values.type
+  return withIndexes([{ ...blankField(), id, allowOther: false, ...values }, ...fields])
+}
 
 export const removeField = (fields: readonly EditedField[], key: string) => withIndexes(fields.filter((field) => field.key !== key))
 

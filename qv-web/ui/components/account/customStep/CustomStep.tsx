@@ -21,7 +21,10 @@ interface CustomStepProps {
 export function CustomStep(props: CustomStepProps) {
   const { state, signupChunk, handleCustomChange, library, showPersonalInformation, signupState, setSignupState } = props
   const questions = compact(signupChunk)
-  const personal = showPersonalInformation ? compact(PROFILE_TYPES.map((type) => questions.find((question) => question.type === type))) : []
+  // Several groups may ask for the same part of the profile. Questions with the same id share their answer.
+  const askingFor = (type: Question['type']) =>
+    new Map(questions.filter((question) => question.type === type).map((question) => [fieldKey(question), question])).values()
+  const personal = showPersonalInformation ? PROFILE_TYPES.flatMap((type) => [...askingFor(type)]) : []
 
   const propsFor = (question: Question) => {
     const key = fieldKey(question)
@@ -30,7 +33,12 @@ export function CustomStep(props: CustomStepProps) {
   return (
     <div className="custom-step">
       {personal.map((question) => (
-        <ProfileQuestion key={question.type} {...propsFor(question)} signupState={signupState} setSignupState={setSignupState} />
+        <ProfileQuestion
+          key={question.type + fieldKey(question)}
+          {...propsFor(question)}
+          signupState={signupState}
+          setSignupState={setSignupState}
+        />
       ))}
       {questions.map((question) => {
         const Input = question.type && QUESTIONS[question.type]

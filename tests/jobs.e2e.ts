@@ -1,4 +1,14 @@
-import { browserTest, logIn, PHONE, samplePerson } from './browserTest'
+import type { Page } from 'playwright-core'
+import { browserTest, logIn, PHONE, RUTH, samplePerson } from './browserTest'
+
+async function createTask(page: Page, title: string) {
+  await page.getByLabel('Title').fill(title)
+  await page.getByLabel('Description').fill('At two sharp')
+  await page.getByLabel('How do you check').selectOption('DONE')
+  await page.getByLabel('How often').selectOption('one-time')
+  await page.locator('.position-form > footer button').click()
+  await page.getByText('Tasks created').waitFor()
+}
 
 browserTest('a user applies for a job with a file, is accepted, and completes its task', async ({ open, openAs }) => {
   const noor = await openAs(samplePerson('Noor Haddad'), '/c/lock-keeper-for-sunday-mornings')
@@ -39,21 +49,22 @@ browserTest('a user applies for a job with a file, is accepted, and completes it
   await priya.getByText('1 Job Applicant').waitFor()
 
   await noor.reload()
-  await noor.getByTitle('View full posting').click()
-  await noor.getByRole('button', { name: 'Create Task' }).click()
-  await noor.getByLabel('Title').fill('Light the oven')
-  await noor.getByLabel('Description').fill('At two sharp')
-  await noor.getByLabel('How do you check').selectOption('DONE')
-  await noor.getByLabel('How often').selectOption('one-time')
-  await noor.locator('.position-form > footer button').click()
-  await noor.getByText('Tasks created').waitFor()
+  const ruth = await openAs(RUTH, new URL(noor.url()).pathname)
+  for (const page of [noor, ruth]) {
+    await page.getByTitle('View full posting').click()
+    await page.getByRole('button', { name: 'Create Task' }).click()
+  }
+  await createTask(ruth, 'Knead the dough')
+  // Noor's form was opened before, and adds its task to the other one.
+  await createTask(noor, 'Light the oven')
   await noor.getByTitle('View Applicants').click()
   await noor.getByRole('button', { name: 'Accept' }).click()
   await noor.getByText('1 / 1 Approved').waitFor()
 
   await priya.reload()
   await priya.getByTitle('View tasks').click()
-  await priya.getByRole('button', { name: 'Mark Done' }).click()
+  await priya.getByText('Knead the dough').waitFor()
+  await priya.getByRole('button', { name: 'Mark Done' }).last().click()
   await priya.getByRole('button', { name: 'History' }).waitFor()
 
   // A participant who cancels frees the position, and may apply again.

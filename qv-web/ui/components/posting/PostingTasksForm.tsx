@@ -1,10 +1,13 @@
+import { useApolloClient } from '@apollo/client/react'
 import { useCreateCardMutation, useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import { compact } from 'qv-core/utilities/objects'
 import { slugify } from 'qv-core/utilities/text'
 import { use, useState } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { CARD_PLEDGE, CARD_TASK } from '../card/cardTypes'
+import { isAliasItem } from '../card/contentCard'
 import { useDraftState } from '../editing/FormDraft'
 import { useAction } from '../generic/useAction'
 import { ActionItemsInput } from '../pledge/screens'
@@ -21,15 +24,24 @@ export function PostingTasksForm({ posting, close }: { posting: Posting; close()
   })
   const [showErr, setShowErr] = useState(false)
   const { showToast } = use(ToastContext)
+  const client = useApolloClient()
   const [createCard] = useCreateCardMutation()
   const [updateCard] = useUpdateCardMutation()
 
+  async function loadTaskCard() {
+    const variables = { url: posting.url ?? '' }
+    const { data } = await client.query({ query: SingleCardByURL, variables, fetchPolicy: 'network-only' })
+    return data?.cardByUrl?.aliases?.find(isAliasItem)?.item
+  }
+
   const [save, { isRunning }] = useAction(async () => {
-    const itemsId = card?.pledgeItems?._id ?? slugify(posting.title)
+    // Another admin may have created tasks since this form was opened.
+    const stored = card ?? (await loadTaskCard())
+    const itemsId = stored?.pledgeItems?._id ?? slugify(posting.title)
     const pledgeItems = { _id: itemsId, pledge_key: toPledgeKeys(tasks, itemsId) }
-    if (card) {
+    if (stored) {
       const previous = { _id: itemsId, pledge_key: toPledgeKeys(before, itemsId) }
-      await updateCard({ variables: { cardID: card._id, pledgeItems, before: { pledgeItems: previous } } })
+      await updateCard({ variables: { cardID: stored._id, pledgeItems, before: { pledgeItems: previous } } })
     } else {
       const { title, description } = posting
       const { data } = await createCard({

@@ -7,7 +7,7 @@ import {
   UpdateCard,
   UpdateTaskActivity,
 } from 'qv-core/graphql/card/generated/mutations'
-import { GetApplicationsFromPosting, GetPledgers, GetTaskHistory, MyPledges } from 'qv-core/graphql/card/generated/queries'
+import { GetApplicationsFromPosting, GetPledgers, GetTaskHistory, MyPledges, SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import type { ApplicationStatus, PledgeKey } from 'qv-core/graphql/generated/schemaTypes'
 import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
@@ -112,6 +112,30 @@ test("a pledge counts the progress that all users report, and only a report's au
   expect(messagesTo('hal@x.org')[0]!.text).toContain('Somebody has told us that you are taking part')
 })
 
+test.each(['corrected', 'deleted'])("a recruit's mistyped address no longer asks to join the group when it is %s", async (change) => {
+  village = openTestGroup({ protectionLevel: 'private', approvalRequired: true })
+  const pledgeKeys = [{ _id: 'bring', label: 'Bring a friend', reportingType: 'REGISTER_USER' as const }]
+  const { url } = addCard({ type: 'task', title: 'Walk', pledgeItems: { _id: 'items', pledgeKeys } }, village.chapter)
+  const verifier = { name: 'Dora', email: 'dorra@x.org', recruitType: 'NEW' as const }
+  const report = () => ask('ben', AddPledge, { input: { url, pledgeId: 'bring', group: village.group._id, verifier } })
+  const asking = () => memberships.list({ group: village.group._id, standing: 'requested' }).map(({ user }) => users.get(user)?.email)
+  await report()
+  expect(asking()).toEqual(['dorra@x.org'])
+  const taskId = taskReports.first({ user: 'ben' })!._id
+  const correct = (email: string) => ask('ben', UpdateTaskActivity, { taskId, name: 'Dora', country: '', note: '', email })
+  if (change === 'deleted') await ask('ben', DeleteTaskActivity, { taskId })
+  else await correct('dora@x.org')
+  expect(asking()).toEqual(change === 'deleted' ? [] : ['dora@x.org'])
+  // It was right after all.
+  if (change === 'deleted') await report()
+  else await correct('dorra@x.org')
+  expect(asking()).toEqual(['dorra@x.org'])
+  // A second report of the same person is deleted.
+  await report()
+  await ask('ben', DeletePledge, { url, pledgeId: 'bring' })
+  expect(asking()).toEqual(['dorra@x.org'])
+})
+
 test('applicants and editors can only change the status of an application in the ways allowed to them', () => {
   const statuses: ApplicationStatus[] = ['OPEN', 'ACCEPTED', 'REJECTED', 'CANCELLED', 'CLOSED']
   const allowed = (isEditor: boolean) =>
@@ -120,6 +144,14 @@ test('applicants and editors can only change the status of an application in the
     )
   expect(allowed(true)).toEqual(['OPEN ACCEPTED', 'OPEN REJECTED', 'ACCEPTED OPEN', 'REJECTED OPEN'])
   expect(allowed(false)).toEqual(['OPEN CANCELLED', 'ACCEPTED CANCELLED', 'CANCELLED OPEN'])
+})
+
+test('an address that is replaced in a posting is no longer sent to its readers', async () => {
+  const answers = (address: string) => ({ parentUrl: '', manager: 'posting' as const, values: [{ id: 'jobLocation', values: [address] }] })
+  const postingSettings = { type: 'JOB' as const, postingData: answers('Mill Lane 5'), requirementsData: answers('Mill Lane 5') }
+  const { _id, url } = addCard({ type: 'posting', title: 'Guide', author: 'anna', postingSettings }, village.chapter)
+  await ask('anna', UpdateCard, { cardID: _id, postingSettings: { postingData: answers('Town hall') } })
+  expect(JSON.stringify(await ask('cleo', SingleCardByURL, { url }))).not.toContain('Mill Lane')
 })
 
 test('a posting closes when its last position is filled, and only its editors see the applications', async () => {

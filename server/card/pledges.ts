@@ -6,8 +6,9 @@ import { prepareAccount } from '../account/signUp'
 import type { Resolvers } from '../api/context'
 import { ensure } from '../errors'
 import { joinAtSignup } from '../group/joining'
+import { setStanding } from '../group/standing'
 import { safeUrl } from '../input/safeUrl'
-import { canViewContactDetails, ensureCanRespond, isGroupMember, postOf, type Viewer, visiblePeopleAt } from '../permissions'
+import { canViewContactDetails, ensureCanRespond, isGroupMember, postOf, standingIn, type Viewer, visiblePeopleAt } from '../permissions'
 import { pageOf } from '../store/collection'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../store/records'
 import { daysAgo, timestamp } from '../store/timestamp'
@@ -80,6 +81,8 @@ function accountFor(
   const group = groups.get(verifier.createAccountInGroup) ?? (reportGroup && isGroupMember(user, reportGroup) ? reportGroup : undefined)
   if (account || !group || !email) {
     notifyRecruit(user, card.title, { email: email ?? undefined, phone, account })
+    // A recruit of this group. Their request may have been withdrawn with an earlier report.
+    if (group && account?.accountStatus === 'invited' && account.activeGroup === group._id) joinAtSignup(account, group)
     return { claimedAccount: account?._id ?? null }
   }
   ensure(isGroupMember(user, group), 'Only members can bring people into a group.')
@@ -89,6 +92,15 @@ function accountFor(
   )
   joinAtSignup(users.get(_id)!, group)
   return { claimedAccount: _id, hasOpenedAccount: true }
+}
+
+/** Withdraws a recruit's request to join, so that admins can't let in whoever has a mistyped address. */
+function withdrawRequest({ claimedAccount, group: groupId }: ReportRecord) {
+  const [account, group] = [users.get(claimedAccount), groups.get(groupId)]
+  if (!group || account?.accountStatus !== 'invited' || standingIn(account, group) !== 'requested') return
+  // The same person may have been reported twice, also by another member.
+  const reports = taskReports.list({ claimedAccount }).filter((report) => report.group === groupId)
+  if (reports.length === 1) setStanding(group, account._id, undefined)
 }
 
 function addReport(user: UserRecord, { url, pledgeId, group: groupId, supplement, verifier }: AddPledgeInput): CardRecord {
@@ -128,6 +140,7 @@ const pledgedPost = ({ activityId }: ReportRecord) => {
 
 /** Deletes the report. If it was the person's last one for the post, the post also disappears from their list of pledges. */
 function removeReport(report: ReportRecord) {
+  withdrawRequest(report)
   taskReports.remove(report._id)
   const post = pledgedPost(report)
   if (post && !taskReports.list({ user: report.user }).some((other) => pledgedPost(other) === post))
@@ -176,8 +189,9 @@ export const pledgeResolvers: Resolvers = {
       const changed: TaskVerifierInput = { ...report.verifier, ...verifier }
       const card = cards.get(report.activityId)
       // If the address was mistyped, the recruit hasn't been notified yet, so notify them at the corrected one.
-      const hasNewContact =
-        normalizeEmail(changed.email) !== normalizeEmail(report.verifier?.email) || changed.phone !== report.verifier?.phone
+      const hasNewEmail = normalizeEmail(changed.email) !== normalizeEmail(report.verifier?.email)
+      const hasNewContact = hasNewEmail || changed.phone !== report.verifier?.phone
+      if (hasNewEmail) withdrawRequest(report)
       return taskReports.update(taskId, { verifier: changed, ...(card && hasNewContact && accountFor(user, card, changed, report.group)) })
     },
     deleteTaskActivity(_, { taskId }, { user }) {

@@ -17,6 +17,6 @@ export interface ReportRecord extends Stored {
 
 export const taskReports = new Collection<ReportRecord>(
   'taskReports',
-  { activityId: 'activityId', pledgeKeyId: 'pledgeKeyId', user: 'user', date: 'date' },
+  { activityId: 'activityId', pledgeKeyId: 'pledgeKeyId', user: 'user', date: 'date', claimedAccount: 'claimedAccount' },
   [['activityId', 'date'], ['user'], ['activityId', 'user'], ['activityId', 'pledgeKeyId', 'user', 'date']],
 )

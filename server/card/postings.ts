@@ -111,7 +111,8 @@ export const postingResolvers: Resolvers = {
     acceptedCount: ({ card }: { card: CardRecord }) => countAccepted(card),
     specification: ({ specificationUrl }: PostingSettingsInput, _, { viewer }) => redactCard(viewer, findCard(specificationUrl)),
     postingData: ({ postingData }: PostingSettingsInput) => postingData && toStoredAnswers(postingData),
-    requirementsData: ({ requirementsData }: PostingSettingsInput) => requirementsData && toStoredAnswers(requirementsData),
+    /** The same answers. What was stored here may be outdated, because only `postingData` changes with the posting. */
+    requirementsData: ({ postingData }: PostingSettingsInput) => postingData && toStoredAnswers(postingData),
   },
 
   Application: {

@@ -1,5 +1,8 @@
 import type { Page } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
+import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
+import { addOrUpdateCourseSurveyAnswers } from 'qv-core/graphql/quest/generated/mutations'
+import { UserCourse } from 'qv-core/graphql/quest/generated/queries'
 import { UpdateUser } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
 import {
@@ -187,6 +190,19 @@ browserTest('a survey outside of a quest says that nobody else sees the answers,
   await page.waitForURL('**/home')
   await page.goBack()
   await expect.poll(() => page.getByRole('textbox').inputValue()).toBe('A bowline')
+})
+
+browserTest('a course that is open shows the answers that its user has given on another device since', async ({ openAs }) => {
+  const ida = await signUp('Ida Berg')
+  const page = await openAs(ida, '/course/two-knots', PHONE)
+  await button(page, 'Next').click()
+  const { cardByUrl } = await sendQuery(ida, SingleCardByURL, { url: 'two-knots' })
+  const { getUserCourse } = await sendQuery(ida, UserCourse, { courseId: cardByUrl!._id })
+  const questionId = cardByUrl!.courseItems!.levels![0]!.preSurvey![0]!._id
+  const questionAndAnswers = [{ questionId, answer: 'It swam away' }]
+  await sendQuery(ida, addOrUpdateCourseSurveyAnswers, { input: { userCourseId: getUserCourse!._id, position: 'pre', questionAndAnswers } })
+  await page.getByText('Start', { exact: true }).first().click()
+  await page.getByRole('button', { name: 'It swam away', pressed: true }).waitFor()
 })
 
 browserTest('two browser tabs with the same survey keep all answers, also a photo that is still uploading', async ({ open }) => {

@@ -1,5 +1,8 @@
+import { useApolloClient } from '@apollo/client/react'
 import type { SurveyPhase } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragments'
+import { UserCourse } from 'qv-core/graphql/quest/generated/queries'
+import { useEffect } from 'react'
 import { useNavigate } from 'react-router'
 import { useAction } from '../../components/generic/useAction'
 import type { CourseLevel } from '../../components/quest/courseLevels'
@@ -25,6 +28,9 @@ interface CourseSurveyProps extends Pick<ReturnType<typeof useCourseActions>, 's
 export function CourseSurvey(props: CourseSurveyProps) {
   const { phase, level, progress, isCompleted, submitText, confirm, leave, onDone, submitSurveyAnswers } = props
   const navigate = useNavigate()
+  const client = useApolloClient()
+  // The user may have answered on another device since they opened the course.
+  useEffect(() => void client.refetchQueries({ include: [UserCourse] }), [client])
   const draft = useAnswersDraft(`${progress._id} ${phase}`)
   const [questions, answers] =
     phase === 'pre' ? ['preSurvey' as const, progress.preSurveyAnswers] : ['postSurvey' as const, progress.postSurveyAnswers]

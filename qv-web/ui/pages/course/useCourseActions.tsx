@@ -42,7 +42,7 @@ export function useCourseActions({ card, progress, reload, goBack, goTo, questId
   const { showToast } = use(ToastContext)
   const showLoaderWhile = useLevelLoader()
   const quest = questId ? [QuestById] : []
-  const [saveAnswers] = useAddOrUpdateCourseSurveyAnswersMutation({ refetchQueries: [UserCourse] })
+  const [saveAnswers] = useAddOrUpdateCourseSurveyAnswersMutation({ refetchQueries: [UserCourse], awaitRefetchQueries: true })
   const [saveStep] = useCompleteCourseStepMutation()
   const [saveLevel] = useCompleteCourseLevelMutation({ refetchQueries: quest, awaitRefetchQueries: true })
   const [saveCourse] = useCompleteCourseMutation({ refetchQueries: quest, awaitRefetchQueries: true })

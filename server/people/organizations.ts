@@ -57,6 +57,8 @@ export const organizationResolvers: Resolvers = {
     },
   },
   Organization: {
-    createdBy: ({ createdBy }) => users.get(createdBy),
+    /** Others would learn to whom an organization belongs, even if that person has removed it from their profile. */
+    createdBy: ({ createdBy }, _, { viewer }) =>
+      viewer && (createdBy === viewer._id || isSuperAdmin(viewer)) ? users.get(createdBy) : null,
   },
 }

@@ -193,6 +193,12 @@ test('people can remove their organization and location, whose previous values t
   expect(users.get(anna)?.profile).toMatchObject({ organization: null, location: null })
 })
 
+test("others don't learn who added an organization", async () => {
+  const add = async (who?: string) => (await ask(who, AddOrganization, { input: { name: 'Harbour Refuge' } })).addOrganization!.createdBy
+  expect(await add(anna)).toMatchObject({ _id: anna })
+  expect(await add(ben)).toBeNull()
+})
+
 test("an organization can't be deleted while it is in the profiles of others", async () => {
   const { _id } = (await ask(anna, AddOrganization, { input: { name: 'Mill Lane Bakery' } })).addOrganization!
   const name = (who: string, organization: string | null) => ask(who, UpdateUser, { _id: who, organization })

@@ -2,9 +2,20 @@ import type { RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
 import { isContainer } from '../card/card'
 import { hasMark } from '../card/marks'
 import { hasEnded } from '../event/eventLists'
+import { isMemberOrAdmin } from '../group/standing'
 import { connections } from '../people/connection'
-import { canFindCard, canFindGroup, canFindPerson, groupOfCard, postOf } from '../permissions'
-import { type CardRecord, cards, type GroupRecord, groups, memberships, pairId, type UserRecord, users } from '../store/records'
+import { canFindCard, canFindGroup, canFindPerson, groupOfCard, groupsAbove, needsApproval, postOf } from '../permissions'
+import {
+  type CardRecord,
+  cards,
+  type GroupRecord,
+  groups,
+  memberships,
+  pairId,
+  type StoredAnswers,
+  type UserRecord,
+  users,
+} from '../store/records'
 import type { Comparable } from './match'
 
 type Subject =
@@ -50,15 +61,34 @@ const membersOf = (group: string[]) =>
 
 const newestPeople = () => users.select(`WHERE +type IN ('normal', 'guardian') ORDER BY created DESC, _id DESC LIMIT ?`, [MAX_CANDIDATES])
 
+/**
+ * Whether another person's answers may be compared with the user's. Those to a closed group only if both are now members of it, or of a group
+ * below it for which one needs approval. Otherwise the match would tell anybody who is or was there.
+ */
+function comparableWith(user: UserRecord) {
+  const ownGroups = groups.getAll(groupsOf(user)).map((group) => ({
+    _id: group._id,
+    askers: [group, ...(needsApproval(group) ? groupsAbove(group) : [])].map(({ _id }) => _id),
+  }))
+  return (person: UserRecord) =>
+    ({ parentGroup }: StoredAnswers) =>
+      !parentGroup ||
+      groups.get(parentGroup)?.settings.protectionLevel === 'public' ||
+      ownGroups.some(
+        ({ _id, askers }) => askers.includes(parentGroup) && isMemberOrAdmin(memberships.get(pairId(_id, person._id))?.standing),
+      )
+}
+
 function people({ user, within }: CandidateOptions): Candidate[] {
   const shared = membersOf(groupsOf(user))
+  const isComparable = comparableWith(user)
   const list = within.length > 0 ? users.getAll([...membersOf(within).keys()]) : [...users.getAll([...shared.keys()]), ...newestPeople()]
   return [...new Set(list)]
     .filter((person) => person._id !== user._id && canFindPerson(user, person) && !connections.get(pairId(user._id, person._id)))
     .map((person) => ({
       _id: person._id,
       subject: { __typename: 'UserRecommendation', user: person },
-      profile: person.profile,
+      profile: { ...person.profile, customFields: person.profile.customFields?.filter(isComparable(person)) },
       inCommon: shared.get(person._id) ?? 0,
       reason: shared.has(person._id) ? 'groups you share' : undefined,
     }))

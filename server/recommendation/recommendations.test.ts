@@ -95,7 +95,25 @@ test("people can't find out the answers of a closed group's members by giving th
   groups.update('hikers', { settings: { ...settings, protectionLevel: 'private' } })
   const found = await Promise.all(['ada', 'ben'].map((who) => recommend({ types: ['USER'] }, who)))
   groups.update('hikers', { settings })
-  expect(found.map((page) => idsOf(page))).toEqual([['ben', 'dan', 'cleo'], []])
+  // Ben has left the group.
+  expect(found.map((page) => idsOf(page))).toEqual([['dan', 'cleo'], []])
+})
+
+test("answers to a closed group's questions only match people in a subgroup that is closed too", async () => {
+  const { settings } = groups.get('hikers')!
+  const closed = { settings: { ...settings, protectionLevel: 'private', approvalRequired: true } } as const
+  groups.update('hikers', closed)
+  groups.update('singers', { parentGroup: 'hikers' })
+  memberships.update(pairId('hikers', 'ada'), { standing: 'admin' })
+  users.update('eve', { profile: { full_name: 'eve', customFields: likes('Climbing') } })
+  const inOpenSubgroup = await recommend({ types: ['USER'] }, 'eve')
+  groups.update('singers', closed)
+  const inClosedSubgroup = await recommend({ types: ['USER'] }, 'eve')
+  for (const _id of ['hikers', 'singers']) groups.update(_id, { settings, parentGroup: null })
+  // Dan is in the subgroup too. Ada, who administers the group above it, also climbs.
+  const shared = { field: { customText: 'groups you share' } }
+  expect(inOpenSubgroup.recommendations).toMatchObject([{ subject: { _id: 'dan' }, featureScores: [shared] }])
+  expect(inClosedSubgroup.recommendations).toMatchObject([{ subject: { _id: 'dan' }, featureScores: [{ field: { id: 'sport' } }, shared] }])
 })
 
 test("answers aren't used for matching after the group has turned recommendations off", async () => {

@@ -59,7 +59,12 @@ browserTest('a group is created from a template, and a person invited by email j
   await Promise.all([waitForResult(page, '"UpdateCard"'), description.blur()])
   // Its text isn't saved again at the end, which would fail.
   await sendQuery(RUTH, UpdateCard, { cardID: await description.getAttribute('id'), deleteCard: true })
-  await page.getByLabel('Your first evening').fill('Bring gloves.')
+  const evening = page.getByLabel('Your first evening')
+  for (const text of ['Mill Lane 5', '']) {
+    await evening.fill(text)
+    await Promise.all([waitForResult(page, `"body":"${text}"`), evening.blur()])
+  }
+  await evening.fill('Bring gloves.')
   await page.route('**/graphql', (route) => (route.request().postData()?.includes('UpdateCard') ? route.abort() : route.fallback()))
   await press(page, 'Finish')
   await errorMessage(page).waitFor()

@@ -10,7 +10,7 @@ import { useConfirmBeforeClosing } from '../../../dsc/overlay/useCloseGuard'
 import { useErrorToast } from '../../generic/useErrorToast'
 import { findValue } from '../findValue'
 import type { FormInputProps } from '../formSchema'
-import { savedTexts } from './savedTexts'
+import { isTextUnsaved, savedTexts } from './savedTexts'
 
 /** The typed text of each card, by id, so that it is still there when the user goes back. */
 type Texts = Record<string, string>
@@ -41,16 +41,17 @@ function TemplateCard({ card: { _id, title, body }, text, onChange }: TemplateCa
   const showError = useErrorToast()
   const [updateCard, { loading, error }] = useUpdateCardMutation()
 
+  const isChanged = text !== body && isTextUnsaved(_id, text)
+
   function save() {
-    if (!text.trim() || text === body) return
+    if (!isChanged) return
     updateCard({ variables: { cardID: _id, body: text } })
       .then(() => savedTexts.set(_id, text))
       .catch(showError)
   }
 
   // Text that is being saved isn't unsaved. Otherwise a close button would ask for confirmation, although the click on it saves the text.
-  const isUnsaved = text.trim() !== '' && text !== body && !loading
-  useConfirmBeforeClosing(isUnsaved)
+  useConfirmBeforeClosing(isChanged && !loading)
 
   const saySomething = t('common:imports.qvWeb.ui.components.card.updateCard.mediaCardUpdateForm.say_something', 'Say something')
   return (

@@ -1,5 +1,5 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
-import { savedTexts } from '../../form/inputs/savedTexts'
+import { isTextUnsaved } from '../../form/inputs/savedTexts'
 import { useErrorToast } from '../../generic/useErrorToast'
 import type { GroupAnswers } from './groupAnswers'
 
@@ -12,7 +12,7 @@ export function useSaveTexts() {
   const [updateCard] = useUpdateCardMutation()
   return async ({ groupDynamicCards = {} }: GroupAnswers) => {
     // The others may have been rewritten or deleted in their section since.
-    const texts = Object.entries(groupDynamicCards).filter(([cardID, text]) => text.trim() && text !== savedTexts.get(cardID))
+    const texts = Object.entries(groupDynamicCards).filter(([cardID, text]) => isTextUnsaved(cardID, text))
     await Promise.all(texts.map(([cardID, body]) => updateCard({ variables: { cardID, body } }))).catch((error) => {
       showError(error)
       throw error

@@ -170,13 +170,13 @@ export interface Audience {
 }
 
 /**
- * The nearest card with a protection level decides, so a private group can have a public page. A secret group can't. Parts of a post are
- * always as public as the post itself.
+ * The nearest card with a protection level decides, so a private group can have a public page. A secret group can't, and a public library
+ * doesn't open the closed groups in it. Parts of a post are always as public as the post itself.
  */
 export function audienceOf(card: CardRecord, path = cardPath(card), group = groupOfCard(card)): Audience {
   const postPath = path.slice(path.findIndex((each, at) => !isPartOfPost(each, path[at + 1])))
   if (isUnattached(postPath[0])) return { level: 'secret', roles: [] }
-  const source = postPath.find(ownLevel)
+  const source = postPath.find((each) => ownLevel(each) && !(group && each.type === 'library' && ownLevel(each) === 'public'))
   const own = { source, roles: source?.library_settings?.accessRoleWhitelist ?? [] }
   const level = source && ownLevel(source)
   if (group) {

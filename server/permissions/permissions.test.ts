@@ -61,7 +61,9 @@ beforeAll(() => {
         author: null,
         ...more,
       })
-    add('shelf', null, { type: 'shelf', group: level, author: 'leftFounder' })
+    // A public library doesn't open the closed groups in it.
+    add('library', null, { type: 'library', library_settings: { protectionLevel: 'public' } })
+    add('shelf', 'library', { type: 'shelf', group: level, author: 'leftFounder' })
     add('chapter', 'shelf', { type: 'chapter', library_settings: { allowPostbox: true }, author: 'leftFounder' })
     add('post', 'chapter', { author: 'author' })
     add('old post', 'chapter', { author: 'leftFounder' })

@@ -202,6 +202,17 @@ browserTest('a post can be moved to another chapter and copied', async ({ openAs
   await expect.poll(() => title.count()).toBe(2)
 })
 
+browserTest('the library of a closed group keeps its readers when it is moved', async ({ openAs }) => {
+  const { shelf } = await openLibrary([], 'The Great Bell', { protectionLevel: 'private' })
+  const page = await openAs(RUTH, `/s/${shelf}`)
+  await page.getByRole('button', { name: 'Menu', exact: true }).first().click()
+  await page.getByRole('menuitem', { name: 'Move' }).click()
+  const form = page.getByRole('dialog')
+  await form.getByRole('searchbox').fill('Harbour')
+  await form.getByRole('button', { name: /^Harbour Library/ }).click()
+  await form.getByText('Visible there to: Members in Bell Founders').waitFor()
+})
+
 browserTest('deleting the chapter that is being read opens the next one', async ({ openAs }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting', 'Tuning'])
   const page = await openAs(RUTH, `/s/${shelf}/${book}/${chapters[0]}`)

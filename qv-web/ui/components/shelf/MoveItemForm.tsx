@@ -7,9 +7,11 @@ import { Checkbox } from '../../dsc/input/Checkbox'
 import { describeSearchSource, type SearchSource } from '../../dsc/select/describeSearchSource'
 import { SearchBoxCards } from '../../dsc/select/SearchBoxCards'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { CARD_SHELF } from '../card/cardTypes'
 import type { CardScreenProps } from '../card/screens'
 import { getVisibilityRefSetting } from '../card/visibilityRefSetting'
 import { useAction } from '../generic/useAction'
+import { isPublicGroup } from '../group/group'
 import './MoveItemForm.css'
 import { addToCachedParent, removeFromCachedParent } from './cachedChildren'
 import { getMoveDestination } from './moveDestination'
@@ -26,8 +28,12 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
   const [duplicate, setDuplicate] = useState(false)
   const [moveCard] = useMoveCardMutation()
   const { showToast } = use(ToastContext)
-  const { data } = useGetReadersOfCardQuery({ variables: { url: destination?.url ?? '' }, skip: !destination })
-  const readers = data?.cardByUrl && getVisibilityRefSetting(data.cardByUrl, t)
+  const before = useGetReadersOfCardQuery({ variables: { url: card.url ?? '' }, skip: card.type !== CARD_SHELF }).data?.cardByUrl
+  const there = useGetReadersOfCardQuery({ variables: { url: destination?.url ?? '' }, skip: !destination }).data?.cardByUrl
+  const group = before?.reference?.groupSource
+  // The library of a closed group keeps its readers wherever it is.
+  const readersSource = group && !isPublicGroup(group) ? before : there
+  const readers = readersSource && getVisibilityRefSetting(readersSource, t)
   const { name, type, types, childrenTypes } = getMoveDestination(card.type)
 
   function choose(result: SearchSource) {

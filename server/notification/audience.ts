@@ -1,6 +1,6 @@
 import { marks } from '../card/marks'
 import { activeAdministratorsOf, superAdmins } from '../group/standing'
-import { areChildAndStranger, canEditCard, cardPath, groupOfCard, isHero } from '../permissions'
+import { areChildAndStranger, canEditCard, canViewCard, cardPath, groupOfCard, isHero } from '../permissions'
 import { type CardRecord, cardRoles, memberships, users } from '../store/records'
 
 export const followersOf = (card: string) => marks.list({ kind: 'follow', target: card }).map(({ user }) => user)
@@ -26,9 +26,11 @@ export function reviewersAmong(admins: string[], involved: (string | null)[]): s
   return others.length > 0 ? others : superAdmins().filter(isImpartial)
 }
 
-/** The members of the card's group, and everybody with a role on the card or its parents. */
+/** The members of the card's group, and everybody who can view the card with a role on it or on its parents. */
 export function membersOf(card: CardRecord): string[] {
   const group = groupOfCard(card)
-  const roles = cardRoles.list({ card: cardPath(card).map(({ _id }) => _id) }).filter(({ role }) => role !== 'none')
+  const roles = cardRoles
+    .list({ card: cardPath(card).map(({ _id }) => _id) })
+    .filter(({ role, user }) => role !== 'none' && canViewCard(users.get(user), card))
   return [...(group ? memberships.list({ group: group._id, standing: ['admin', 'member'] }) : []), ...roles].map(({ user }) => user)
 }

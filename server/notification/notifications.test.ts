@@ -11,7 +11,7 @@ import { setMark } from '../card/marks'
 import { addCard, removeCard } from '../card/tree'
 import { runAsCaller } from '../http/caller'
 import { openDatabase } from '../store/database'
-import { cards, groups, memberships, pairId, type Standing, users } from '../store/records'
+import { cardRoles, cards, groups, memberships, pairId, type Standing, users } from '../store/records'
 import { ask, collectEvents, waitForEvents } from '../testing/api'
 import { levelFor, settingsOf } from './levels'
 import { notifications } from './notificationRecords'
@@ -124,6 +124,10 @@ test('notifications that quote a post are hidden when it is deleted', async () =
 
 test('an announcement reaches all members of a group, and only its admins can send it', async () => {
   join('ben', 'member')
+  // Cleo may read the library that contains the group, but not the group.
+  const { _id: library } = addCard({ type: 'library', url: 'library' })
+  cards.update('s', { parent: library })
+  cardRoles.insert({ _id: pairId(library, 'cleo'), card: library, user: 'cleo', role: 'view' })
   await expect(ask('ben', AddAdminAnnouncement, { cardUrl: 'shelf', message: 'Hi' })).rejects.toThrow('Only administrators')
   await ask('anna', AddAdminAnnouncement, { cardUrl: 'shelf', message: 'We leave at *eight*.' })
   expect((await noticesOf('ben')).map(({ messageDetails }) => messageDetails!.body)).toEqual(['**Trails**: We leave at *eight*.'])

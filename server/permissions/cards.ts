@@ -89,9 +89,20 @@ function isOwnPost(viewer: UserRecord, path: CardRecord[]): boolean {
   return post >= 0 && path.slice(0, post + 1).every((card) => isAuthor(viewer, card))
 }
 
-/** Whether the viewer still belongs to the group, or has a role on the card. */
-const isInGroupOfCard = (viewer: Viewer, path: CardRecord[], group: GroupRecord) =>
-  isGroupMember(viewer, group) || rolesAt(viewer, path).some(({ role }) => role !== 'none')
+/**
+ * Whether the viewer still belongs to the group, or has a role on the card. A role in the library that contains the group isn't enough for
+ * what the group has closed.
+ */
+function isInGroupOfCard(
+  viewer: Viewer,
+  path: CardRecord[],
+  group: GroupRecord,
+  { level, source } = audienceOf(path[0]!, path, group),
+): boolean {
+  if (isGroupMember(viewer, group)) return true
+  const isOpen = level === 'public' || (source?.type === 'library' && group.settings.protectionLevel === 'public')
+  return rolesAt(viewer, isOpen ? path : path.filter(({ type }) => type !== 'library')).some(({ role }) => role !== 'none')
+}
 
 /** Whether the viewer may suggest edits. The card's own setting overrides the group's. */
 export function canSuggestEdits(viewer: Viewer, card: CardRecord): boolean {
@@ -239,15 +250,15 @@ export function cardAccess(viewer: Viewer, card: CardRecord): Access {
   const group = groupOfCard(card)
   if (needsAcceptedApplication(viewer, path) && !canEditCard(viewer, card, path, group)) return 'none'
   if (isBySuspendedAuthor(viewer, card) || isHiddenWithAuthor(viewer, card, path, group)) return 'none'
-  const { level, owner, roles: requiredRoles } = audienceOf(card, path, group)
+  const audience = audienceOf(card, path, group)
+  const { level, owner, roles: requiredRoles } = audience
   if (level === 'public') return 'full'
   if (canEditCard(viewer, card, path, group)) return 'full'
   if (owner) return personAccess(viewer, owner)
 
-  const roles = rolesAt(viewer, path).filter(({ role }) => role !== 'none')
-  const heldRoles = namesOf(roles)
-  if (roles.length > 0 || (group && isGroupMember(viewer, group))) heldRoles.push('view')
-  if (requiredRoles.length > 0 ? heldRoles.some((role) => requiredRoles.includes(role)) : heldRoles.length > 0) return 'full'
+  const heldRoles = namesOf(rolesAt(viewer, path).filter(({ role }) => role !== 'none'))
+  const isReader = group ? isInGroupOfCard(viewer, path, group, audience) : heldRoles.length > 0
+  if (isReader && (requiredRoles.length === 0 || ['view', ...heldRoles].some((role) => requiredRoles.includes(role)))) return 'full'
   return level === 'private' ? 'preview' : 'none'
 }
 

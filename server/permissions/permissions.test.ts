@@ -61,18 +61,20 @@ beforeAll(() => {
         author: null,
         ...more,
       })
-    // A public library doesn't open the closed groups in it.
+    // A public library doesn't open the closed groups in it, and neither does a role there.
     add('library', null, { type: 'library', library_settings: { protectionLevel: 'public' } })
     add('shelf', 'library', { type: 'shelf', group: level, author: 'leftFounder' })
     add('chapter', 'shelf', { type: 'chapter', library_settings: { allowPostbox: true }, author: 'leftFounder' })
     add('post', 'chapter', { author: 'author' })
     add('old post', 'chapter', { author: 'leftFounder' })
+    add('post by a reader of the library', 'chapter', { author: 'stranger' })
     add('public page', 'shelf', { library_settings: { protectionLevel: 'public' } })
     add('board', 'shelf', { library_settings: { protectionLevel: 'private', accessRoleWhitelist: ['admin'] } })
     add('posting', 'chapter', { type: 'posting', author: 'author' })
     add('tasks', 'posting', { type: 'task', author: 'author' })
     applications.insert({ posting: `${level} posting`, user: 'member', status: 'ACCEPTED', createdAt: '', data: null })
     applications.insert({ posting: `${level} posting`, user: 'stranger', status: 'OPEN', createdAt: '', data: null })
+    cardRoles.insert({ _id: pairId(`${level} library`, 'stranger'), card: `${level} library`, user: 'stranger', role: 'view' })
     cardRoles.insert({ _id: pairId(`${level} shelf`, 'roleHolder'), card: `${level} shelf`, user: 'roleHolder', role: 'view' })
   }
 })
@@ -90,6 +92,11 @@ test.each<[string, (who: Viewer) => unknown, string]>([
   ['can edit a post', (who) => canEditCard(who, card('public post')), '- - - y y y - y -'],
   ['can edit a chapter', (who) => canEditCard(who, card('public chapter')), '- - - y y - - y -'],
   ['can edit a post whose author has left', (who) => canEditCard(who, card('public old post')), '- - - y y - - y -'],
+  [
+    'can edit a post by a reader of the library',
+    (who) => canEditCard(who, card('public post by a reader of the library')),
+    '- y - y y - - y -',
+  ],
   ['can manage access to a post', (who) => canManageCard(who, card('public post')), '- - - y y - - y -'],
   ['can post below a post whose author has left', (who) => canPostIn(who, card('public old post')), '- - - y y - - y -'],
   ['can post in a chapter of a public group', (who) => canPostIn(who, card('public chapter')), '- - y y y y - y -'],

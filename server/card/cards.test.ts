@@ -243,6 +243,15 @@ test('a public book on a private shelf is visible to everybody, but nothing else
   expect(booksFromShelf).toHaveLength(1)
 })
 
+test('a book that was private for a while closes together with its group', async () => {
+  const { group, shelf, book } = village
+  const titles = async () => (await ask('cleo', BooksFromShelf, { url: shelf.url })).booksFromShelf!.map((each) => each?.title)
+  for (const protectionLevel of ['private', 'public'] as const) await ask('anna', UpdateCard, { cardID: book._id, protectionLevel })
+  expect(await titles()).toContain('Trails')
+  groups.update(group._id, { settings: { protectionLevel: 'private' } })
+  expect(await titles()).toEqual([])
+})
+
 test('an edit only changes the fields that were sent, and null clears a field', async () => {
   const { _id } = await post('ben', {
     title: 'Old',

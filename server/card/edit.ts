@@ -56,6 +56,15 @@ function newShortCode(card: CardRecord, code: string | null | undefined): string
 
 const BELONGS_TO_GROUP = 'This belongs to the group, and can only be deleted together with it.'
 
+/**
+ * A container that is as public as what contains it doesn't become public itself. It would stay so when its group or library is made private.
+ */
+function withoutNeedlessLevel(input: ContentCardUpdateInput, card: CardRecord): ContentCardUpdateInput {
+  const inheriting = { ...card, library_settings: { ...card.library_settings, protectionLevel: undefined } }
+  const isNeedless = input.protectionLevel === 'public' && isContainer(card) && card.parent && audienceKey(inheriting) === 'public'
+  return isNeedless ? { ...input, protectionLevel: 'unset' } : input
+}
+
 function updateCard(
   user: UserRecord,
   { cardID, cardUrl, deleteCard, ...sent }: ContentCardUpdateInput,
@@ -71,7 +80,7 @@ function updateCard(
     removeCard(card)
     return card
   }
-  const input = editablePart(sent, card.type, canManageCard(user, card), cards.get(card.parent))
+  const input = editablePart(withoutNeedlessLevel(sent, card), card.type, canManageCard(user, card), cards.get(card.parent))
   const store = (sentFields: typeof input) => changesFrom(sentFields, card)
   const changes = mergeEdits(card, { user, input, store, ...base })
   const top = input.pinned ? cards.first({ parent: card.parent }, '-rankOrder') : undefined

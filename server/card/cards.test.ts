@@ -287,6 +287,19 @@ test('a post that becomes a text loses its file', async () => {
   expect(updateCard).toMatchObject({ body: 'Hello', links: null, media: null })
 })
 
+test('all pictures of a post can be removed at once', async () => {
+  const { _id } = await post('ben', { type: 'image', mediaThumb: '/images/a' })
+  const { updateCard } = await ask('ben', UpdateCard, { cardID: _id, mediaThumb: null, aliases: [] })
+  expect(updateCard).toMatchObject({ media: { thumb: null }, aliases: [] })
+})
+
+test("a story's removed picture isn't shown as its thumbnail any more", async () => {
+  const pictures = ['/images/a', '/images/b'].map((url) => ({ url, type: 'alias_image' }))
+  const { _id } = await post('ben', { type: 'story', mediaThumb: '/images/a', aliases: pictures })
+  await ask('ben', UpdateCard, { cardID: _id, aliases: pictures.slice(1), before: { aliases: pictures } })
+  expect(cards.get(_id)).toMatchObject({ media: { thumb: '/images/b' }, aliases: [{ url: '/images/b' }] })
+})
+
 test('a new book has a first chapter or those of its template, and subscribers of the shelf are notified', async () => {
   const parentUrl = village.shelf.url
   const updates = await collectEvents('ben', BookAdded, { url: parentUrl })

@@ -54,6 +54,26 @@ function newShortCode(card: CardRecord, code: string | null | undefined): string
   return shortCode
 }
 
+/** The types of posts with pictures, and of the entries in their lists. */
+const PICTURE_TYPES: Record<string, string> = { image: 'alias_image', image_square: 'alias_square_image', story: 'alias_image' }
+
+/** An image post stores a single picture only as its thumbnail. This adds it to the empty list, so that all pictures can be merged. */
+function listPictures<Fields extends Partial<CardRecord>>(fields: Fields, card: CardRecord): Fields {
+  const type = PICTURE_TYPES[card.type]
+  const url = (fields.media ?? card.media)?.thumb
+  return type && url && fields.aliases?.length === 0 ? { ...fields, aliases: [{ url, type }] } : fields
+}
+
+/** Converts the merged list to the form in which it is stored: the first picture is the thumbnail, and only a story lists a single one. */
+function storePictures(changes: Partial<CardRecord>, card: CardRecord): Partial<CardRecord> {
+  const { aliases, media = card.media } = changes
+  if (!PICTURE_TYPES[card.type] || !aliases) return changes
+  const thumb = aliases[0]?.url
+  ensure(thumb || !media?.thumb, 'Every picture that you kept has been removed in the meantime. Please choose another one.')
+  const hasList = aliases.length > 1 || card.type === 'story'
+  return { ...changes, aliases: hasList ? aliases : [], media: { ...media, thumb } }
+}
+
 const BELONGS_TO_GROUP = 'This belongs to the group, and can only be deleted together with it.'
 
 /**
@@ -68,7 +88,7 @@ function withoutNeedlessLevel(input: ContentCardUpdateInput, card: CardRecord): 
 function updateCard(
   user: UserRecord,
   { cardID, cardUrl, deleteCard, ...sent }: ContentCardUpdateInput,
-  base: EditBase<ContentCardUpdateInput>,
+  { before, seen }: EditBase<ContentCardUpdateInput>,
 ): CardRecord {
   const urlOrId = cardID ?? cardUrl
   const card = getEditableCard(user, urlOrId ?? cards.first({ shortCode: sent.shortCode ?? '' })?._id)
@@ -81,12 +101,18 @@ function updateCard(
     return card
   }
   const input = editablePart(withoutNeedlessLevel(sent, card), card.type, canManageCard(user, card), cards.get(card.parent))
-  const store = (sentFields: typeof input) => changesFrom(sentFields, card)
-  const changes = mergeEdits(card, { user, input, store, ...base })
+  const changes = mergeEdits(listPictures({ ...card, aliases: card.aliases ?? [] }, card), {
+    user,
+    input,
+    store: (sentFields) => listPictures(changesFrom(sentFields, card), card),
+    // Older clients don't send the previous thumbnail together with the previous list.
+    before: before && { mediaThumb: card.media?.thumb, ...before },
+    seen,
+  })
   const top = input.pinned ? cards.first({ parent: card.parent }, '-rankOrder') : undefined
   const type = newType(user, card, sent.type)
   const changed = cards.update(card._id, {
-    ...changes,
+    ...storePictures(changes, card),
     // Removing the link or file from a post turns it into a text. Readers must not receive them any more.
     ...(type === 'text' && { links: null, media: null }),
     type,

@@ -61,6 +61,29 @@ test('stops and levels that two people add to a quest or a course are all kept',
   expect(cards.get(course._id)!.courseItems!.levels!.map(({ title }) => title)).toEqual(['Bowline', 'Hitch'])
 })
 
+test('pictures that two people add to a post or remove from it are merged, and a single one is only stored as its thumbnail', async () => {
+  const { chapter } = openTestGroup()
+  const toInput = (names: string) => {
+    const urls = Array.from(names, (name) => `/images/${name}`)
+    return { mediaThumb: urls[0], aliases: urls.length > 1 ? urls.map((url) => ({ url, type: 'alias_image' })) : [] }
+  }
+  async function edit(names: string, edits: string[], before: object = toInput(names)) {
+    const { mediaThumb, aliases } = toInput(names)
+    const { _id } = addCard({ type: 'image', media: { thumb: mediaThumb }, aliases }, chapter)
+    for (const each of edits) await ask('anna', UpdateCard, { cardID: _id, ...toInput(each), before })
+    const stored = cards.get(_id)!
+    return [stored.media!.thumb, ...stored.aliases!.map(({ url }) => url)].join(' ').replaceAll('/images/', '')
+  }
+  expect(await edit('A', ['AB', 'D'])).toBe('B B D')
+  expect(await edit('A', ['D', 'AC'])).toBe('D D C')
+  expect(await edit('AB', ['B', 'ABC'])).toBe('B B C')
+  expect(await edit('AB', ['ABC', 'B'])).toBe('B B C')
+  expect(await edit('A', ['D', 'A'])).toBe('D')
+  await expect(edit('AB', ['B', 'A'])).rejects.toThrow('Please choose another one.')
+  // An older client, which doesn't send the previous thumbnail.
+  expect(await edit('A', ['D'], { aliases: [] })).toBe('D')
+})
+
 test("answering another signup question keeps the earlier answers, and answered questions aren't asked again", async () => {
   const questions = ['diet', 'pace'].map((id, index) => ({ id, index, type: 'shortanswer' as const, prompt: id, required: true }))
   const { group } = openTestGroup({ protectionLevel: 'public', shortCode: 'HIKE', customSignupFields: questions })

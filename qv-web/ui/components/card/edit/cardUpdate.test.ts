@@ -63,6 +63,11 @@ test.each([
   expect([(aliases as { url: string }[]).map(({ url }) => url), mediaThumb]).toEqual([listed, thumb])
 })
 
+test('added pictures are sent with the previous thumbnail, since a single picture is only stored there', () => {
+  const post = { type: 'image', media: { thumb: '/a' }, aliases: [] }
+  expect(update(post, { aliases: pictures('/a', '/b') })!.before).toEqual({ aliases: [], mediaThumb: '/a' })
+})
+
 test('the title of an old link post is edited as the name of the linked page', () => {
   expect(getEditState(card({ vs: '0.9.1', type: 'link', title: 'The mill' }))).toMatchObject({ title: '', linkTitle: 'The mill' })
 })

@@ -37,7 +37,8 @@ export function getCardUpdate(card: CardToUpdate, before: CardEditState, current
   const after = withTypedLink(current)
   const changes = changesSince(before, after)
   if (Object.keys(changes).length === 0) return undefined
-  const { customSignupFields, ...previous } = changesSince(after, before)
+  // A changed list of pictures is sent with a new thumbnail, which also needs its previous value.
+  const { customSignupFields, ...previous } = { mediaThumb: before.mediaThumb, ...changesSince(after, before) }
   return {
     cardID: card._id,
     ...toInput(card, changes),

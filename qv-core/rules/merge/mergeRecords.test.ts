@@ -73,6 +73,20 @@ test.each<[string, object, object, object, object]>([
     { location: { city: 'Faro', country: 'PT' } },
   ],
   [
+    'only the role that I choose may read a card',
+    { accessRoleWhitelist: [] },
+    { accessRoleWhitelist: ['admin'] },
+    { accessRoleWhitelist: ['view'] },
+    { accessRoleWhitelist: ['admin'] },
+  ],
+  [
+    'a card stays closed to members when I remove their role after another admin has replaced it',
+    { accessRoleWhitelist: ['view'] },
+    { accessRoleWhitelist: [] },
+    { accessRoleWhitelist: ['admin'] },
+    { accessRoleWhitelist: ['admin'] },
+  ],
+  [
     'each question keeps a single answer',
     { values: [{ id: 'soil', values: ['clay'] }] },
     { values: [{ id: 'soil', values: ['sand'] }] },

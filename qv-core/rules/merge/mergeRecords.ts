@@ -76,10 +76,13 @@ export function mergeList<Entry>(before: unknown, mine: readonly Entry[], theirs
 /** Fields that are only valid as a whole: an address, the days of an event, and the single dashboard that a group page shows. */
 const ATOMIC_FIELDS = ['location', 'dates', 'dashboards']
 
-/** Lists of numbers are ranges or coordinates; a list of strings called "values" is one person's answer to a question. */
+/** Lists of strings in which a new choice replaces the previous one: a person's answer to a question, and the role that may read a card. */
+const CHOICES = ['values', 'accessRoleWhitelist']
+
+/** Lists of numbers are ranges or coordinates. */
 const isAtomic = (name: string, value: unknown) =>
   ATOMIC_FIELDS.includes(name) ||
-  (Array.isArray(value) && value.some((each) => typeof each === 'number' || (name === 'values' && typeof each === 'string')))
+  (Array.isArray(value) && value.some((each) => typeof each === 'number' || (CHOICES.includes(name) && typeof each === 'string')))
 
 /** Names of fields with text that people write. */
 const TEXT_FIELDS = /(title|headline|name|body|text|description|prompt|bio)$/i

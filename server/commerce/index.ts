@@ -8,7 +8,7 @@ import { listen } from '../api/events'
 import { ensure } from '../errors'
 import { filterValues } from '../input/withoutNulls'
 import { baseUrlFor } from '../mail/sendMail'
-import { canFindGroup, isGroupAdmin } from '../permissions'
+import { canFindGroup, isGroupAdmin, type Viewer } from '../permissions'
 import { whySalesAreOff } from '../settings'
 import { groups, users } from '../store/records'
 import { placeOrder } from './checkout'
@@ -22,6 +22,9 @@ import { addProduct, getSellingGroup, setProducts } from './products'
 import { walletResolvers } from './savedCards'
 import { subscriptionResolvers } from './subscriptionResolvers'
 import { claimTicket, findClaimableTicket, offerTicket } from './tickets'
+
+/** Whether the viewer has the ticket or has bought it. Others may know its id, which is printed on it, or have a used link. */
+const isOwnTicket = (viewer: Viewer, { owner, purchaser }: TicketRecord) => [owner, purchaser].includes(viewer?._id ?? '')
 
 const shopResolvers: Resolvers = {
   Query: {
@@ -134,8 +137,9 @@ const shopResolvers: Resolvers = {
       const product = products.get(productId)
       return product && { ...product, isOffered }
     },
-    owner: ({ owner }) => users.get(owner),
-    purchaser: ({ purchaser }) => users.get(purchaser),
+    owner: (ticket, _, { viewer }) => (isOwnTicket(viewer, ticket) ? users.get(ticket.owner) : null),
+    purchaser: (ticket: TicketRecord & { isOffered?: boolean }, _, { viewer }) =>
+      ticket.isOffered || isOwnTicket(viewer, ticket) ? users.get(ticket.purchaser) : null,
   } satisfies AllFields<'ProductInstance'>,
 }
 

@@ -493,6 +493,19 @@ test('a ticket can only be passed on once', async () => {
   expect(await offer('ben', { userId: 'anna' })).toMatchObject({ status: 'rejected' })
 })
 
+test('a used ticket link only names the holder and the buyer to these two', async () => {
+  const [ticket] = (await buy('ben', 'picnic')).productInstances!
+  const link = { productInstanceId: ticket!._id, token: ticket!.transferToken! }
+  const people = async (who?: string) => {
+    const { owner, purchaser } = (await ask(who, GetProductInstanceById, link)).getProductInstance!
+    return [owner?._id, purchaser?._id]
+  }
+  expect(await people()).toEqual([undefined, 'ben'])
+  await ask('cleo', ClaimTicket, link)
+  for (const who of ['ben', 'cleo']) expect(await people(who)).toEqual(['cleo', 'ben'])
+  expect(await people()).toEqual([undefined, undefined])
+})
+
 test('people who pass on their last ticket lose the membership that came with it, but not an earlier one', async () => {
   groups.update('picnic', { settings: { protectionLevel: 'secret' } })
   join('picnic', 'ben', 'invited')

@@ -32,7 +32,7 @@ browserTest('changes that two people make to a road at the same time are both ke
 
   const { cardByUrl: road } = await sendQuery(RUTH, RainbowRoadByUrl, { url: url! })
   expect(road!.rainbowRoadSettings).toMatchObject({ header: { color: 'var(--color-qv-primary)' }, body: { color: '#000' } })
-  expect(road!.nodes!.map(({ alias }) => alias!.title)).toEqual(titles(SECOND, THIRD, FIRST, NEW))
+  expect(road!.nodes!.map(({ alias }) => alias!.url)).toEqual([SECOND, THIRD, FIRST, NEW].map(({ alias }) => alias.url))
 })
 
 const titles = (...stops: (typeof FIRST)[]) => stops.map(({ alias }) => alias.title)

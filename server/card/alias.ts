@@ -28,6 +28,12 @@ export function resolveAlias(viewer: Viewer, alias: StoredAlias) {
   }
 }
 
+/**
+ * The target of a road's stop, which is shown with its own name. The title that was stored with the stop may be a former one, or that of a
+ * target that is hidden now.
+ */
+export const resolveStop = (viewer: Viewer, alias: StoredAlias) => resolveAlias(viewer, { ...alias, title: null })
+
 /** The alias to store, without unsafe URLs. */
 export function toStoredAlias({ url, type, title, color, thumb, icon }: AliasItemInput): StoredAlias {
   const storedUrl = type === 'alias_external_link' ? safeLink(url) : IMAGE_ALIASES.includes(type ?? '') ? safeUrl(url) : url

@@ -476,6 +476,13 @@ test("an update of a path keeps the settings that it doesn't contain, but replac
   expect((await change({ nodes: nodes.slice(1) })).aliases).toHaveLength(1)
 })
 
+test("the stops of a path don't tell the former names of their targets", async () => {
+  const { _id: cardID } = (await ask('ben', CreateRainbowRoad, { input: { title: 'My Way' } })).createRainbowRoad!
+  const nodes = [{ alias: { url: 'anna', type: 'alias_user', title: 'Former name' } }]
+  const { updateRainbowRoad } = await ask('ben', UpdateRainbowRoad, { input: { cardID, nodes } })
+  expect(JSON.stringify(updateRainbowRoad)).not.toContain('Former name')
+})
+
 test("a group's admins can edit the form of their group until the whole platform uses it", async () => {
   const formCardUrl = `group-formspec-${village.group._id}`
   await ask('sue', AttachedCard, { type: 'formspec', url: formCardUrl, body: '' })

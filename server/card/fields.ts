@@ -18,7 +18,7 @@ import {
 } from '../permissions'
 import { type CardRecord, cards } from '../store/records'
 import { daysAgo } from '../store/timestamp'
-import { resolveAlias } from './alias'
+import { resolveAlias, resolveStop } from './alias'
 import { visibleAuthor } from './author'
 import { cardHref, findCard, findCards, isContainer, newsSetting, redactCard, visibleCards } from './card'
 import { below, childrenOf, countPosts } from './children'
@@ -114,7 +114,8 @@ export const cardFields: Resolvers['ContentCard'] = {
   protectionLevel: (card) => card.library_settings?.protectionLevel ?? 'unset',
   bodyPreview: (card) => previewOf(card.body),
   aliases: (card, _, { viewer }) =>
-    (card.nodes?.flatMap(({ alias }) => alias ?? []) ?? card.aliases ?? []).map((alias) => resolveAlias(viewer, alias)),
+    card.nodes?.flatMap(({ alias }) => (alias ? resolveStop(viewer, alias) : [])) ??
+    (card.aliases ?? []).map((alias) => resolveAlias(viewer, alias)),
   rootLibrary: (card, _, { viewer }) => libraryOf(viewer, card),
   routeUrl: cardHref,
   path: (card) =>

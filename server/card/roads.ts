@@ -12,7 +12,7 @@ import { mergeEdits } from '../input/mergeEdits'
 import { withoutNulls } from '../input/withoutNulls'
 import { canCreate, canManageCard, isSuperAdmin } from '../permissions'
 import { cards, groups, type UserRecord } from '../store/records'
-import { resolveAlias } from './alias'
+import { resolveStop } from './alias'
 import { findCard, findCards, getEditableCard, redactCard, visibleCards } from './card'
 import { changesFrom } from './changes'
 import { editablePart } from './editableFields'
@@ -59,7 +59,7 @@ export const roadResolvers: Resolvers = {
   },
 
   RainbowRoadNode: {
-    alias: ({ alias }: { alias?: AliasItemInput | null }, _, { viewer }) => alias && resolveAlias(viewer, alias),
+    alias: ({ alias }: { alias?: AliasItemInput | null }, _, { viewer }) => alias && resolveStop(viewer, alias),
   },
   QuestSettings: {
     creationsChannel: ({ creationsChannelUrl }: QuestSettingsInput, _, { viewer }) => redactCard(viewer, findCard(creationsChannelUrl)),

@@ -8,7 +8,7 @@ import { listen } from '../api/events'
 import { ensure } from '../errors'
 import { filterValues } from '../input/withoutNulls'
 import { baseUrlFor } from '../mail/sendMail'
-import { canFindGroup, isGroupAdmin, type Viewer } from '../permissions'
+import { canFindGroup, canViewMembership, isGroupAdmin, type Viewer } from '../permissions'
 import { whySalesAreOff } from '../settings'
 import { groups, users } from '../store/records'
 import { placeOrder } from './checkout'
@@ -117,7 +117,10 @@ const shopResolvers: Resolvers = {
       const group = groups.get(groupId)
       return group ? { __typename: 'Group', ...group, openedBy: isOffered ? 'ticket' : undefined } : null
     },
-    createdBy: ({ createdBy }) => users.get(createdBy),
+    createdBy({ createdBy, group: groupId }, _, { viewer }) {
+      const [person, group] = [users.get(createdBy), groups.get(groupId)]
+      return person && group && canViewMembership(viewer, person, group) ? person : null
+    },
   } satisfies AllFields<'Product'>,
   CustomerOrder: {
     products: ({ purchaseRequests }) => products.getAll(purchaseRequests.map(({ product }) => product)),

@@ -506,6 +506,13 @@ test('a used ticket link only names the holder and the buyer to these two', asyn
   expect(await people()).toEqual([undefined, undefined])
 })
 
+test('only people who see the members of a group learn who created its tickets', async () => {
+  const query = '{ getProductsForGroup(groupId: "picnic") { createdBy { _id } } }'
+  groups.update('picnic', { settings: { protectionLevel: 'private' } })
+  expect(await ask('anna', query)).toEqual({ getProductsForGroup: [{ createdBy: { _id: 'anna' } }] })
+  expect(await ask('ben', query)).toEqual({ getProductsForGroup: [{ createdBy: null }] })
+})
+
 test('people who pass on their last ticket lose the membership that came with it, but not an earlier one', async () => {
   groups.update('picnic', { settings: { protectionLevel: 'secret' } })
   join('picnic', 'ben', 'invited')

@@ -90,6 +90,8 @@ test("a pledge counts the progress that all users report, and only a report's au
     name: 'Dora D.',
     email: 'Dora@x.org',
   })
+  const toCleo = await ask('ben', UpdateTaskActivity, { ...change, email: 'cleo@x.org' })
+  expect(toCleo.updateTaskActivity!.claimedAccount).toBeNull()
   await ask('ben', DeleteTaskActivity, { taskId: entry._id })
   expect((await ask('ben', DeletePledge, { url, pledgeId: 'walk' })).deletePledge!.totalPledges).toBe(2)
 

@@ -192,7 +192,11 @@ export const pledgeResolvers: Resolvers = {
       const hasNewEmail = normalizeEmail(changed.email) !== normalizeEmail(report.verifier?.email)
       const hasNewContact = hasNewEmail || changed.phone !== report.verifier?.phone
       if (hasNewEmail) withdrawRequest(report)
-      return taskReports.update(taskId, { verifier: changed, ...(card && hasNewContact && accountFor(user, card, changed, report.group)) })
+      return taskReports.update(taskId, {
+        verifier: changed,
+        ...(hasNewEmail && { hasOpenedAccount: false }),
+        ...(card && hasNewContact && accountFor(user, card, changed, report.group)),
+      })
     },
     deleteTaskActivity(_, { taskId }, { user }) {
       const report = getOwnReport(user, taskId)

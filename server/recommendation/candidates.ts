@@ -4,7 +4,7 @@ import { hasMark } from '../card/marks'
 import { hasEnded } from '../event/eventLists'
 import { isMemberOrAdmin } from '../group/standing'
 import { connections } from '../people/connection'
-import { canFindCard, canFindGroup, canFindPerson, groupOfCard, groupsAbove, needsApproval, postOf } from '../permissions'
+import { canFindCard, canFindGroup, canFindPerson, canViewMembers, groupOfCard, groupsAbove, needsApproval, postOf } from '../permissions'
 import {
   type CardRecord,
   cards,
@@ -82,7 +82,11 @@ function comparableWith(user: UserRecord) {
 function people({ user, within }: CandidateOptions): Candidate[] {
   const shared = membersOf(groupsOf(user))
   const isComparable = comparableWith(user)
-  const list = within.length > 0 ? users.getAll([...membersOf(within).keys()]) : [...users.getAll([...shared.keys()]), ...newestPeople()]
+  const searched = groups.getAll(within).filter((group) => canViewMembers(user, group))
+  const list =
+    within.length > 0
+      ? users.getAll([...membersOf(searched.map(({ _id }) => _id)).keys()])
+      : [...users.getAll([...shared.keys()]), ...newestPeople()]
   return [...new Set(list)]
     .filter((person) => person._id !== user._id && canFindPerson(user, person) && !connections.get(pairId(user._id, person._id)))
     .map((person) => ({

@@ -123,3 +123,13 @@ test("answers aren't used for matching after the group has turned recommendation
   groups.update('hikers', { settings })
   expect(idsOf(found)).toEqual(['cleo', 'dan'])
 })
+
+test("people can't look for members of a group whose list of members they can't see", async () => {
+  const { settings } = groups.get('hikers')!
+  const find = async () => idsOf(await recommend({ types: ['USER'], domains: [{ type: 'group', id: 'hikers' }] }, 'eve'))
+  expect(await find()).toContain('dan')
+  groups.update('hikers', { settings: { ...settings, protectionLevel: 'private' } })
+  const found = await find()
+  groups.update('hikers', { settings })
+  expect(found).toEqual([])
+})

@@ -1,9 +1,11 @@
 // @vitest-environment happy-dom
-import { act, cleanup, render, screen } from '@testing-library/react'
-import { use } from 'react'
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { type ComponentType, use } from 'react'
 import { MemoryRouter, useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ModalRenderer } from '../../dsc/overlay/ModalRenderer'
 import { ModalStackProvider } from '../../dsc/overlay/ModalStackProvider'
+import { OverlayRoots } from '../../dsc/overlay/OverlayRoots'
 import { type SidebarActions, SidebarActionsContext, SidebarProvider } from '../../dsc/sidebar/SidebarProvider'
 import { SIDEBAR_COMPONENT, SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTypes'
 import { RightSidebar } from './RightSidebar'
@@ -29,9 +31,11 @@ const open = (path = '/home') =>
   render(
     <MemoryRouter initialEntries={[path]}>
       <ModalStackProvider>
+        <OverlayRoots />
         <SidebarProvider>
           <Page />
           <RightSidebar />
+          <ModalRenderer />
         </SidebarProvider>
       </ModalStackProvider>
     </MemoryRouter>,
@@ -77,6 +81,30 @@ test('a sidebar panel can close itself, but not the panel that has replaced it',
   act(() => actions.hideSidebar())
   wait(400)
   expect(screen.queryByText('A form')).toBeNull()
+})
+
+test('a panel with a changed text is only replaced by another one if the user agrees to discard the text', () => {
+  const form = () => <textarea aria-label="Introduction" />
+  const show = (panel: ComponentType) => act(() => actions.showSidebar(SIDEBAR_COMPONENT, null, panel))
+  const answer = (label: string) => {
+    wait(10)
+    fireEvent.click(screen.getByText(label))
+    wait(400)
+  }
+  open()
+  show(() => <p>Details</p>)
+  show(form)
+  const field = screen.getByLabelText('Introduction')
+  fireEvent.focus(field)
+  fireEvent.input(field, { target: { value: 'I like locks.' } })
+  show(form)
+  show(() => <p>Applicants</p>)
+  answer('Keep writing')
+  expect(screen.getByLabelText('Introduction')).toBe(field)
+  show(() => <p>Applicants</p>)
+  answer('Discard')
+  expect(field.isConnected).toBe(false)
+  expect(screen.getByText('Applicants')).toBeTruthy()
 })
 
 test("the sidebar's title comes from the options, the panel or the panel's type, in this order", () => {

@@ -22,7 +22,8 @@ export function RightSidebar() {
   const actions = use(SidebarActionsContext)
   const { isVisible, width, options, close } = sidebarState
   const ownActions = useMemo(() => ({ ...actions, hideSidebar: close }), [actions, close])
-  const { guard, leave, fields } = useCloseGuard(close, { isOpen: isVisible })
+  const { guard, leave, confirmDiscard, fields } = useCloseGuard(close, { isOpen: isVisible })
+  useEffect(() => actions.setConfirmDiscard(confirmDiscard))
   const panel = useOverlay<HTMLElement>(isVisible, leave)
   useCommentsFromUrl()
   useDelayedClear(isVisible)

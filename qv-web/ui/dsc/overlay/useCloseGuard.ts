@@ -86,14 +86,19 @@ export function useCloseGuard(close: () => void, { isOpen = true, confirm, ask }
     if (unsaved.length > 0) return unsaved.find(({ confirm }) => confirm) ?? unsaved[0]
     return ![...checks.values()].includes(true) && hasChanges() ? {} : undefined
   }
-  function leave() {
+  /** Asks before `next` is called, which closes or replaces the content. Returns false, without calling it, if nothing would be lost. */
+  function confirmDiscard(next: () => void) {
     const unsaved = findUnsaved()
-    if (!unsaved && !confirm) return close()
+    if (!unsaved && !confirm) return false
     const discard = () => {
       unsaved?.discard?.()
-      close()
+      next()
     }
     askToDiscard(discard, unsaved?.confirm ?? confirm)
+    return true
+  }
+  function leave() {
+    if (!confirmDiscard(close)) close()
   }
 
   const latest = useRef({ findUnsaved, leave })
@@ -132,6 +137,7 @@ export function useCloseGuard(close: () => void, { isOpen = true, confirm, ask }
     guard,
     leave: guard.requestClose,
     fields: { onFocusCapture },
+    confirmDiscard,
     /** Closes the overlay without a question. If it has been closed and opened again meanwhile, nothing happens. */
     closeThis: () => closeCount.current === initialCloseCount && close(),
   }

@@ -28,7 +28,11 @@ type ShowSidebar = (
   id?: SidebarState['id'],
 ) => void
 
+/** See `useCloseGuard`. */
+type ConfirmDiscard = (next: () => void) => boolean
+
 export interface SidebarActions {
+  /** Asks first if this replaces a panel with unsaved changes. */
   showSidebar: ShowSidebar
   /** Hides the sidebar if it already shows the same `id`. */
   toggleSidebar: ShowSidebar
@@ -38,6 +42,8 @@ export interface SidebarActions {
   setComponent: (directComponent: SidebarState['directComponent']) => void
   clearSidebar: () => void
   setUnsavedChanges: (unsavedChanges: boolean) => void
+  /** For the sidebar itself, which knows the fields in its panel. */
+  setConfirmDiscard: (confirmDiscard: ConfirmDiscard) => void
 }
 
 const EMPTY: SidebarState = {
@@ -52,6 +58,13 @@ const EMPTY: SidebarState = {
   id: null,
   close: () => undefined,
 }
+
+const UNSAVED_QUESTION = 'You have unsaved changes! Are you sure you would like to quit without saving?'
+
+/** Functions in the options don't count, because screens create them anew. */
+const isSamePanel = (one: Partial<SidebarState>, other: Partial<SidebarState>) =>
+  one.directComponent === other.directComponent &&
+  JSON.stringify([one.componentType, one.options]) === JSON.stringify([other.componentType, other.options])
 
 export const SidebarStateContext = createContext<{ sidebarState: SidebarState }>({ sidebarState: EMPTY })
 export const SidebarActionsContext = createContext<SidebarActions>(null!)
@@ -74,6 +87,7 @@ function createSidebarActions(
   ask: (question: string, onConfirm: () => void) => void,
 ): SidebarActions {
   let state = EMPTY
+  let confirmDiscard: ConfirmDiscard = () => false
   const update = (changes: Partial<SidebarState>) => {
     state = { ...state, ...changes }
     show(state)
@@ -90,12 +104,24 @@ function createSidebarActions(
     const close = () => {
       if (state.close === close) hideSidebar()
     }
-    closeAllModals()
-    update({ isVisible: true, componentType, passThruFunc, directComponent, width, options, id, close })
+    const panel = { componentType, passThruFunc, directComponent, width, options, id, close }
+    const open = () => {
+      closeAllModals()
+      update({ ...panel, isVisible: true })
+    }
+    const replace = () => {
+      // Remove the panel first. Otherwise, the new one could still contain the discarded text.
+      update({ ...EMPTY, isVisible: true })
+      setTimeout(open)
+    }
+    // Pressing "Apply" again, for example, leaves the form as it is.
+    if (!state.isVisible || isSamePanel(state, panel)) open()
+    else if (state.unsavedChanges) ask(UNSAVED_QUESTION, replace)
+    else if (!confirmDiscard(replace)) open()
   }
   function hideSidebar() {
     const hide = () => update({ isVisible: false })
-    if (state.unsavedChanges) ask('You have unsaved changes! Are you sure you would like to quit without saving?', hide)
+    if (state.unsavedChanges) ask(UNSAVED_QUESTION, hide)
     else hide()
   }
 
@@ -112,5 +138,8 @@ function createSidebarActions(
     setComponent: (directComponent) => update({ directComponent }),
     clearSidebar: () => update(EMPTY),
     setUnsavedChanges: (unsavedChanges) => update({ unsavedChanges }),
+    setConfirmDiscard(next) {
+      confirmDiscard = next
+    },
   }
 }

@@ -13,5 +13,6 @@ const FORMS: Record<string, ComponentType<{ options: SidebarFormOptions }>> = {
 
 export default function SidebarFormDrawer({ options }: SidebarPanelProps<SidebarFormOptions | null>) {
   const Form = FORMS[options?.form ?? '']
-  return Form && options ? <Form options={options} /> : <h2>No Form Found</h2>
+  // The key resets the form, so that answers don't move to another posting or group.
+  return Form && options ? <Form key={JSON.stringify(options)} options={options} /> : <h2>No Form Found</h2>
 }

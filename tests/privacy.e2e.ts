@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { AttachedCard, AttachedChapter, MoveCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
-import { ChildrenFromCard } from 'qv-core/graphql/card/generated/queries'
+import { ChildrenFromCard, GetReadersOfCard } from 'qv-core/graphql/card/generated/queries'
 import { UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
@@ -166,6 +166,24 @@ browserTest("a user can create a group from the template of a private group with
   await press(page, 'Members dashboard')
   await press(page, 'Add post to dashfeed')
   await audience.getByText('Public', { exact: true }).waitFor()
+})
+
+browserTest('a collection that becomes secret is only for administrators, until its members are chosen', async ({ openAs }) => {
+  const { book, path } = await createPrivateGroup('Night Watch')
+  const page = await openAs(RUTH, path)
+  await press(page.locator('.left-nav-wrapper'), 'Menu')
+  await page.getByRole('menuitem', { name: 'Edit' }).click()
+  const form = page.getByRole('dialog')
+  await form.getByRole('tab', { name: 'Settings' }).click()
+  await press(form, 'Secret')
+  await button(form, 'Remove Admin').waitFor()
+  await press(form, 'Private')
+  await button(form, 'Remove Admin').waitFor({ state: 'detached' })
+  await press(form, 'Secret')
+  await press(form.getByRole('tabpanel'), 'Save')
+  await form.waitFor({ state: 'detached' })
+  const { cardByUrl } = await sendQuery(RUTH, GetReadersOfCard, { url: book })
+  expect(cardByUrl?.currentViewPermissions).toMatchObject({ level: 'secret', roles: ['admin'] })
 })
 
 browserTest('a name that was typed but then removed during the sign-up is not shown to anybody', async ({ open }) => {

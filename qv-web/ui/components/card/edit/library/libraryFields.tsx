@@ -1,4 +1,5 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { RadioTags } from '../../../../dsc/input/RadioTags'
 import type { EditField, Text } from '../../../editing/EditFields'
@@ -61,6 +62,15 @@ function VisibilityInput() {
   const { card } = useCardEdit()
   const level = state.protectionLevel
   const isOwn = LEVELS.some(({ value }) => value === level)
+  /** Whether "Admin" is only selected because the collection has become secret. */
+  const [isPreselected, setIsPreselected] = useState(false)
+  function choose(protectionLevel: ViewPermission | null) {
+    const roles = isPreselected ? card.library_settings?.accessRoleWhitelist : state.accessRoleWhitelist
+    // If no role is selected, all members of the group can read it.
+    const isForAdmins = card.type === 'book' && protectionLevel === ViewPermission.Secret && !roles?.length
+    setIsPreselected(isForAdmins)
+    handleUpdateState({ protectionLevel, accessRoleWhitelist: isForAdmins ? ['admin'] : roles })
+  }
   return (
     <>
       {permission && (
@@ -70,7 +80,7 @@ function VisibilityInput() {
             options={getAllowedChoices(LEVELS, permission).map(({ value }) => ({ value, text: t(`common:global.adjectives.${value}`) }))}
             // If the card has no level of its own, show the one that it inherits.
             selected={isOwn ? level : card.currentViewPermissions?.level}
-            handleRadio={(_target, protectionLevel) => handleUpdateState({ protectionLevel })}
+            handleRadio={(_target, chosen) => choose(chosen)}
           />
         </div>
       )}

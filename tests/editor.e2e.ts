@@ -108,6 +108,24 @@ test('a typed URL is saved when the user clicks elsewhere', async () => {
   expect(await stored()).toBe('[plan](https://town.org/plan)')
 })
 
+test('a pasted URL can be corrected in the text or replaced by another one', async () => {
+  await paste({ 'text/plain': 'https://a.org/plan/edit' })
+  for (const _letter of 'edit') await keyboard.press('Backspace')
+  await keyboard.type('view')
+  expect(await stored()).toBe('https://a.org/plan/view')
+  await keyboard.press('ControlOrMeta+a')
+  await paste({ 'text/plain': 'https://a.org/plan' })
+  expect(await stored()).toBe('<https://a.org/plan>')
+})
+
+test('what the keyboard of a phone deletes from a URL stays deleted', async () => {
+  await open('<https://a.org/?key=7>')
+  await keyboard.press('End')
+  await input.send('Input.imeSetComposition', { text: 'ke', selectionStart: 2, selectionEnd: 2, replacementStart: 15, replacementEnd: 20 })
+  await input.send('Input.insertText', { text: 'ke' })
+  expect(await stored()).toBe('https://a.org/?ke')
+})
+
 test('a URL is applied to the whole selection', async () => {
   await open('plan\n\n* more')
   await keyboard.press('ControlOrMeta+a')

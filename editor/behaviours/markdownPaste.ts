@@ -113,7 +113,10 @@ export class MarkdownPaste extends Extension<UploadOptions> {
   private pasteUrl(view: EditorView, href: string): boolean {
     const { state, dispatch } = view
     const { link } = state.schema.marks
-    if (!state.selection.empty && toggleMark(link, { href })(state, dispatch)) return true
+    const { from, to, empty } = state.selection
+    // Selected text becomes a link, but a selected URL is replaced.
+    const isUrl = isParsableUrl(state.doc.textBetween(from, to, '\n').trim())
+    if (!empty && !isUrl && toggleMark(link, { href })(state, dispatch)) return true
     // The URL of a video becomes an embedded video in an empty paragraph, and a link within a text.
     const embed = state.selection.$from.parent.content.size === 0 && findEmbed(this.editor.props.embeds, href)
     if (embed) return this.editor.commands.embed(embed)

@@ -5,6 +5,7 @@ import { type Command, Plugin } from 'prosemirror-state'
 import { Mark, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
 import { isSafeUrl, MENTION_URL_PREFIX, toHref, toStoredUrl } from '../parsing/url'
+import { markExtent } from '../queries'
 import { escapeUrl } from '../serializing/esc'
 import type { MarkWriter } from '../serializing/MarkdownSerializer'
 
@@ -16,6 +17,31 @@ type LinkOptions = {
 }
 
 const AUTOLINK = /^[a-z][a-z\d+.-]{1,31}:[^<>\s]*$/i
+
+/**
+ * If a link shows its own URL, a change of its text removes it. Otherwise, it would still open the old URL, which may contain a secret key.
+ * Pages make a link of the new URL. Only its start may be removed, as "https://" often is.
+ */
+const changedLinks = new Plugin({
+  appendTransaction(transactions, { doc: before }, { doc, schema, tr }) {
+    const change = before.content.findDiffStart(doc.content)
+    if (change === null) return null
+    const link = markExtent(before.resolve(change), schema.marks.link)
+    const changeEnd = doc.content.findDiffEnd(before.content)!.a
+    if (!link) {
+      // The keyboard of a phone may bring back a link that was removed. If it only deletes a word, the link after it isn't new.
+      const isTyped = changeEnd > change && transactions.some((each) => each.getMeta('composition'))
+      const returned = isTyped && markExtent(doc.resolve(change), schema.marks.link)
+      return returned ? tr.removeMark(change, returned.to, returned.mark) : null
+    }
+    const shown = before.textBetween(link.from, link.to)
+    const target = link.mark.attrs.href.replace(/^\w+:(\/\/(www\.)?)?/, '')
+    // The end of what is now in its place, or of all changes if there are several.
+    const end = Math.max(change, changeEnd, link.to + doc.content.size - before.content.size)
+    const isChanged = shown.endsWith(target) && !doc.textBetween(link.from, end, ' ', ' ').includes(target)
+    return isChanged ? tr.removeMark(link.from, end, link.mark) : null
+  },
+})
 
 /** The link that an event happened on. Excludes the grips of tables, which are also `<a>` elements. */
 const linkAt = ({ target }: Event) =>
@@ -92,6 +118,7 @@ export class Link extends Mark<LinkOptions> {
   override get plugins() {
     const { onClickLink, onClickHashtag, onHoverLink } = this.options
     return [
+      changedLinks,
       new Plugin({
         props: {
           handleDOMEvents: {

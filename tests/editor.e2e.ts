@@ -108,6 +108,14 @@ test('a typed URL is saved when the user clicks elsewhere', async () => {
   expect(await stored()).toBe('[plan](https://town.org/plan)')
 })
 
+test('an emptied URL is removed when the user clicks elsewhere', async () => {
+  await open('[plan](https://town.org/plan)')
+  await editor().getByText('plan').click()
+  await page.locator('.editor-link-panel input').fill('')
+  await page.getByRole('heading').first().click()
+  expect(await stored()).toBe('plan')
+})
+
 test('a pasted URL can be corrected in the text or replaced by another one', async () => {
   await paste({ 'text/plain': 'https://a.org/plan/edit' })
   for (const _letter of 'edit') await keyboard.press('Backspace')

@@ -138,7 +138,7 @@ export function LinkEditPanel({
   function leaveField({ relatedTarget }: FocusEvent) {
     if (isHandled.current) return
     if (query && value !== initialValue) save(value, value)
-    else if (!query && !initialValue && document.hasFocus() && !panel.current?.contains(relatedTarget)) unlink()
+    else if (!query && document.hasFocus() && !panel.current?.contains(relatedTarget)) unlink()
   }
 
   // However the panel is closed, a typed URL is saved, and a link without a URL is removed.

@@ -354,6 +354,15 @@ test('pictures in pasted text are uploaded and keep their position', async () =>
   await expect.poll(stored).toMatch(/^One\n\n!\[\]\(\S+\)\n\nTwo ?!\[\]\(\S+\)$/)
 })
 
+test.each([
+  ['pasted video', () => paste({ 'text/plain': 'https://youtu.be/abcdefghijk' }), /^\[https\S+\n\nso$/],
+  ['horizontal line', () => keyboard.press('ControlOrMeta+_'), /^\n---\n\nso$/],
+])('text typed after a %s goes below it', async (_name, insert, expected) => {
+  await insert()
+  await keyboard.type('so')
+  expect(await stored()).toMatch(expected)
+})
+
 test.each(SNIPPETS)('$name is pasted into the middle of a sentence', async ({ plain, html, stored: expected }) => {
   await keyboard.type('We planted ')
   await paste({ 'text/plain': plain, 'text/html': html })

@@ -1,8 +1,20 @@
 import { lift, setBlockType, wrapIn } from 'prosemirror-commands'
-import type { Attrs, NodeType } from 'prosemirror-model'
+import type { Attrs, Node, NodeType } from 'prosemirror-model'
 import { liftListItem, wrapInList } from 'prosemirror-schema-list'
-import { type Command, TextSelection, type Transaction } from 'prosemirror-state'
+import { type Command, NodeSelection, Selection, TextSelection, type Transaction } from 'prosemirror-state'
 import { nodeIsActive } from './queries'
+
+/** Replaces the selection with a node, and puts the cursor behind it. */
+export const insertNode =
+  (node: Node): Command =>
+  (state, dispatch, view) => {
+    dispatch?.(state.tr.replaceSelectionWith(node).scrollIntoView())
+    // Without text below it, a video or horizontal line is selected now. What is typed next would replace it.
+    const { selection, tr } = view?.state ?? state
+    const below = selection instanceof NodeSelection && Selection.findFrom(selection.$to, 1, true)
+    if (below) view?.dispatch(tr.setSelection(below).scrollIntoView())
+    return true
+  }
 
 /** Wraps the selected blocks in a node of this type, or unwraps them if they are in one. */
 export const wrapOrLift =

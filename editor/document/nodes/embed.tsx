@@ -1,7 +1,7 @@
 import type { NodeSpec, NodeType } from 'prosemirror-model'
-import type { Command } from 'prosemirror-state'
 import type { EmbedAttrs } from '../../editorTypes'
 import type { ComponentViewProps } from '../ComponentView'
+import { insertNode } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
 import { findEmbed } from '../parsing/embedsRule'
@@ -33,11 +33,7 @@ export class Embed extends Node {
   }
 
   override commands({ type }: SchemaArguments<NodeType>) {
-    return (attributes: EmbedAttrs): Command =>
-      (state, dispatch) => {
-        dispatch?.(state.tr.replaceSelectionWith(type.create(attributes)).scrollIntoView())
-        return true
-      }
+    return (attributes: EmbedAttrs) => insertNode(type.create(attributes))
   }
 
   override component({ node, ...props }: ComponentViewProps) {

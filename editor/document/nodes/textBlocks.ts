@@ -3,16 +3,9 @@ import { InputRule, wrappingInputRule } from 'prosemirror-inputrules'
 import type { NodeSpec, NodeType } from 'prosemirror-model'
 import type { Command } from 'prosemirror-state'
 import { isInTable } from 'prosemirror-tables'
-import { wrapOrLift } from '../commands'
+import { insertNode, wrapOrLift } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
 import type { NodeWriter } from '../serializing/MarkdownSerializer'
-
-const insert =
-  (type: NodeType): Command =>
-  (state, dispatch) => {
-    dispatch?.(state.tr.replaceSelectionWith(type.create()).scrollIntoView())
-    return true
-  }
 
 export class Doc extends Node {
   name = 'doc'
@@ -40,10 +33,10 @@ export class Br extends Node {
     return { node: 'br' }
   }
   override commands({ type }: SchemaArguments<NodeType>) {
-    return () => insert(type)
+    return () => insertNode(type.create())
   }
   override keys({ type }: SchemaArguments<NodeType>): Record<string, Command> {
-    return { 'Shift-Enter': (state, dispatch) => isInTable(state) && insert(type)(state, dispatch) }
+    return { 'Shift-Enter': (state, dispatch) => isInTable(state) && insertNode(type.create())(state, dispatch) }
   }
 }
 
@@ -114,9 +107,9 @@ export class HorizontalRule extends Node {
     ]
   }
   override commands({ type }: SchemaArguments<NodeType>) {
-    return () => insert(type)
+    return () => insertNode(type.create())
   }
   override keys({ type }: SchemaArguments<NodeType>) {
-    return { 'Mod-_': insert(type) }
+    return { 'Mod-_': insertNode(type.create()) }
   }
 }

@@ -265,6 +265,14 @@ describe('mentions', () => {
     expect(await stored()).toBe('Hi [@Joanne Smit](qv:userMention:Joanne%20Smit)\u00a0and all')
   })
 
+  test('another person can be chosen in place of a stored mention', async () => {
+    await open('Hi [@Ann](qv:userMention:7)')
+    for (const key of ['End', 'Backspace', 'Backspace', 'Backspace']) await keyboard.press(key)
+    await keyboard.type('jo')
+    await page.getByRole('option', { name: 'Joanne Smit' }).waitFor()
+    expect(await stored()).toBe('Hi @jo')
+  })
+
   test('an "@" without a matching person does not intercept keys', async () => {
     await keyboard.type('meet @ 5pm')
     await keyboard.press('Enter')

@@ -4,7 +4,7 @@ import type { MarkSpec, MarkType } from 'prosemirror-model'
 import { type Command, Plugin } from 'prosemirror-state'
 import { Mark, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
-import { isSafeUrl, MENTION_URL_PREFIX, toHref, toStoredUrl } from '../parsing/url'
+import { isSafeUrl, MENTION_URL_PREFIX, mentionedId, toHref, toStoredUrl } from '../parsing/url'
 import { markExtent } from '../queries'
 import { escapeUrl } from '../serializing/esc'
 import type { MarkWriter } from '../serializing/MarkdownSerializer'
@@ -19,8 +19,8 @@ type LinkOptions = {
 const AUTOLINK = /^[a-z][a-z\d+.-]{1,31}:[^<>\s]*$/i
 
 /**
- * If a link shows its own URL, a change of its text removes it. Otherwise, it would still open the old URL, which may contain a secret key.
- * Pages make a link of the new URL. Only its start may be removed, as "https://" often is.
+ * If a link shows its own URL or mentions a person, a change of its text removes it. Otherwise, it would still open the old URL, which may
+ * contain a secret key, or notify the wrong person. Pages make a link of the new URL. Only its start may be removed, as "https://" often is.
  */
 const changedLinks = new Plugin({
   appendTransaction(transactions, { doc: before }, { doc, schema, tr }) {
@@ -34,8 +34,9 @@ const changedLinks = new Plugin({
       const returned = isTyped && markExtent(doc.resolve(change), schema.marks.link)
       return returned ? tr.removeMark(change, returned.to, returned.mark) : null
     }
+    const { href } = link.mark.attrs
     const shown = before.textBetween(link.from, link.to)
-    const target = link.mark.attrs.href.replace(/^\w+:(\/\/(www\.)?)?/, '')
+    const target = mentionedId(href) === null ? href.replace(/^\w+:(\/\/(www\.)?)?/, '') : shown
     // The end of what is now in its place, or of all changes if there are several.
     const end = Math.max(change, changeEnd, link.to + doc.content.size - before.content.size)
     const isChanged = shown.endsWith(target) && !doc.textBetween(link.from, end, ' ', ' ').includes(target)

@@ -142,6 +142,21 @@ browserTest('the preview of a link stays while the user goes on typing, and does
   expect(await postsOf(ida)).toMatchObject([{ type: 'link', links: { source: `https://${link}` } }])
 })
 
+browserTest('a link that is replaced in the text is replaced in the preview too', async ({ openAs }) => {
+  const ida = await signUp('Ida Changer')
+  const page = await openHome(openAs, ida)
+  await write(page, 'Read https://example.org/plan/edit')
+  await page.locator('.link-preview').waitFor()
+  const found = waitForResult(page, 'LinkMetaData')
+  await page.keyboard.press('Control+A')
+  await page.keyboard.insertText('Read https://example.org/plan/view')
+  await found
+  await page.locator('.link-preview').waitFor()
+  await postButton(page).click()
+  await page.getByText('Posted successfully.').waitFor()
+  expect(await postsOf(ida)).toMatchObject([{ type: 'link', links: { source: 'https://example.org/plan/view' } }])
+})
+
 browserTest('a post that cannot be sent keeps its text', async ({ openAs }) => {
   const ida = await signUp('Ida Stubborn')
   const page = await openHome(openAs, ida)

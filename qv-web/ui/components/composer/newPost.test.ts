@@ -1,6 +1,6 @@
 import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, it } from 'vitest'
-import { addPictures, togglePicture } from './attached/attachedContent'
+import { addPictures, isReplacedInText, togglePicture } from './attached/attachedContent'
 import { classifyLink, extractLinks, parseTypedUrl } from './attached/linkDetection'
 import { buildCardInput, type WrittenPost } from './cardInput'
 import { allowsTextOnly, canCreateCardType, getPostTypes, getSingleFormType } from './postTypes'
@@ -83,7 +83,15 @@ it.each([
   ['Write to me@example.org or see example.org/about.', ['example.org/about']],
   ['http://a.com and https://b.de/c?d=1, twice: b.de/c?d=1', ['a.com', 'b.de/c?d=1', 'b.de/c?d=1']],
   ['www.com is none, nor is node.js or e.g. this', []],
+  ['<https://a.org/?path=C:\\Users>', ['a.org/?path=C:\\Users']],
 ])('extractLinks finds the links in "%s"', (text, links) => expect(extractLinks(text)).toEqual(links))
+
+it('a link keeps its preview if its special characters are escaped in the text', () => {
+  const text = 'See https://a.org/Mercury\\_(planet)'
+  const [link] = extractLinks(text)
+  expect(link).toBe('a.org/Mercury_(planet)')
+  expect(isReplacedInText({ type: 'attach_text', link, data: { url: '' }, isInText: true }, text)).toBe(false)
+})
 
 it.each([
   [' https://www.publico.pt/agenda ', 'https://www.publico.pt/agenda'],

@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
-import { use, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { use, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useIsUploading } from '../../dsc/overlay/useCloseGuard'
@@ -22,7 +22,7 @@ import {
 import type { DraftStore } from '../editing/FormDraft'
 import { formDraftStorage, useOpenDraft } from '../editing/storedFormDraft'
 import { useHasSurveyResults } from '../quest/useHasSurveyResults'
-import { type AttachedContent, type FormContent, isPictures, type LinkContent } from './attached/attachedContent'
+import { type AttachedContent, type FormContent, isPictures, isReplacedInText, type LinkContent } from './attached/attachedContent'
 import { AttachKind } from './attached/attachKinds'
 import { type UploadKind, useAttachmentUpload } from './attached/useAttachmentUpload'
 import { useLinkPreview } from './attached/useLinkPreview'
@@ -54,6 +54,9 @@ interface NewPostState extends PostDraft {
   panel?: string
 }
 
+const withoutReplacedLink = (post: NewPostState): NewPostState =>
+  isReplacedInText(post.attachedContent, post.body) ? { ...post, attachedContent: undefined } : post
+
 const hasContent = ({ title, body, attachedContent, linkField }: PostDraft) =>
   Boolean(title?.trim() || body.trim() || attachedContent || linkField?.text.trim())
 
@@ -76,7 +79,8 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   const draftKey = postDraftKey(destination)
   useOpenDraft(draftKey)
   const [draft] = useState(() => postDraftStorage(currentUser?._id, draftKey))
-  const [state, setState] = useState<NewPostState>(() => ({ body: '', settings: {}, panel: singleType, ...draft.read() }))
+  const [written, setState] = useState<NewPostState>(() => ({ body: '', settings: {}, panel: singleType, ...draft.read() }))
+  const state = useMemo(() => withoutReplacedLink(written), [written])
   const { title, body, settings, attachedContent, linkField, panel, forms = {} } = state
   const change = (changes: Partial<NewPostState>) => setState((current) => ({ ...current, ...changes }))
 
@@ -93,7 +97,9 @@ export function useNewPostValue({ draftForm, ...destination }: NewPostOptions) {
   // Don't attach a link from the text if the user has opened the URL field or attached something else while its metadata was loading.
   const attachFound = (content: LinkContent) =>
     setState((current) =>
-      current.attachedContent || current.linkField ? current : { ...current, attachedContent: { ...content, isInText: true } },
+      withoutReplacedLink(current).attachedContent || current.linkField
+        ? current
+        : { ...current, attachedContent: { ...content, isInText: true } },
     )
   const attachPasted = (content: AttachedContent) =>
     setState((current) => (current.linkField ? { ...current, attachedContent: content, linkField: undefined } : current))

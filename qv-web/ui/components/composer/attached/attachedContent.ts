@@ -1,6 +1,7 @@
 import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { FormCard } from '../forms/newPostFormProps'
 import { AttachKind } from './attachKinds'
+import { extractLinks, unescapeMarkdown } from './linkDetection'
 
 const { ATTACH_DOCUMENT, ATTACH_FORM, ATTACH_IMAGE, ATTACH_IMAGE_SQUARE, ATTACH_STORY_CARD, ATTACH_TEXT, ATTACH_VIDEO } = AttachKind
 
@@ -20,6 +21,8 @@ export interface LinkContent {
   type: typeof ATTACH_TEXT | typeof ATTACH_VIDEO
   /** The link was found in the post's text. Another attachment can replace it without asking, as the text still contains it. */
   isInText?: boolean
+  /** The link as the author wrote it. The page's own URL may differ. */
+  link?: string
   /** The page's metadata. */
   data: {
     url: string
@@ -78,3 +81,13 @@ export const changeContent = <Content extends LinkContent | DocumentContent>(
   current?.type === type && (current as Content).data.url === url
     ? ({ ...current, data: { ...current.data, ...data } } as Content)
     : current
+
+/**
+ * Whether the author has replaced the attached link in the text with another one to the same site. As both previews may look the same, nobody
+ * would notice that the old one is posted. If the link is only deleted, its preview stays.
+ */
+export function isReplacedInText(content: AttachedContent | undefined, text: string): boolean {
+  if (!content || !('isInText' in content) || !content.link || unescapeMarkdown(text).includes(content.link)) return false
+  const site = content.link.split('/')[0]
+  return extractLinks(text).some((link) => link.startsWith(`${site}/`))
+}

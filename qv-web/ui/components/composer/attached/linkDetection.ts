@@ -13,12 +13,15 @@ const LINK_TLD_PATTERNS = (
 const hasKnownTld = (link: string) =>
   LINK_TLD_PATTERNS.some((ending) => link.includes(ending)) && !LINK_TLD_PATTERNS.some((ending) => link === `www${ending}`)
 
-/** All links in a text in order, without "https://". */
+/** Removes the backslashes that Markdown needs before special characters. Those of a Windows path stay. */
+export const unescapeMarkdown = (text: string) => text.replace(/\\([\W_]|$)/g, '$1')
+
+/** All links in a Markdown text in order, without "https://". */
 export const extractLinks = (text: string): string[] =>
   [...text.matchAll(URL_REGEX)]
     // The domain of an email address isn't a link.
     .filter(({ index }) => text[index - 1] !== '@')
-    .map(([match]) => match.replace(/^https?:\/\//, ''))
+    .map(([match]) => unescapeMarkdown(match.replace(/^https?:\/\//, '')))
     .filter(hasKnownTld)
 
 /** Parses the input of a URL field, with any host: "publico.pt", "intranet/wiki". A single word isn't a URL. */

@@ -33,7 +33,7 @@ export function useLinkPreview({ text, isUrl = false, types, attach }: LinkPrevi
       setState({ isFetching: false, hasFailed: !data })
       // The text may have changed in the meantime.
       if (!data || findLink(text) !== link) return
-      attach({ type: kind, data })
+      attach({ type: kind, data, link })
     },
   )
 

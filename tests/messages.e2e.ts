@@ -1,5 +1,11 @@
 import type { Page } from 'playwright-core'
-import { AddMessage, CreateMessageThread, UpdateMessage, UpdateMessageThread } from 'qv-core/graphql/message/generated/mutations'
+import {
+  AddMessage,
+  AddUserToMessageThread,
+  CreateMessageThread,
+  UpdateMessage,
+  UpdateMessageThread,
+} from 'qv-core/graphql/message/generated/mutations'
 import { GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import {
@@ -327,6 +333,18 @@ browserTest('a visitor can join a conversation through its link if it is open to
   expect(await stranger.getByRole('button', { name: 'Join Chat' }).count()).toBe(0)
   await visitor.goto(`${baseUrl}/messages/${closed}`)
   await visitor.getByRole('main').getByText('You are not part of this conversation.').waitFor()
+})
+
+browserTest('a newcomer appears in the open form of a conversation, and what was changed there stays', async ({ openAs }) => {
+  const people = [await signUp('Ada Lund'), await signUp('Ben Carter'), await signUp('Cleo Adams')]
+  const threadId = await startConversation(people, 'Boat crew')
+  const page = await openMessages(openAs, people[0], `/messages/${threadId}`)
+  await page.getByRole('button', { name: 'Boat crew' }).click()
+  const recipient = (name: string) => page.locator('.recipient', { hasText: name })
+  await recipient('Cleo Adams').click()
+  await sendQuery(await signUp('Dora Evans'), AddUserToMessageThread, { messageThreadId: threadId })
+  await recipient('Dora Evans').waitFor()
+  expect(await recipient('Cleo Adams').count()).toBe(0)
 })
 
 browserTest('a member of a secret group can return to its chat after leaving it', async ({ openAs }) => {

@@ -1,10 +1,10 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { type KeyboardEvent, useEffect, useEffectEvent, useId } from 'react'
+import { type KeyboardEvent, useEffect, useEffectEvent, useId, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { CloseGuardContext, useCloseGuard } from '../../../dsc/overlay/useCloseGuard'
-import { contactsOf, useMessagingActions, useMessagingState } from '../MessagingProvider'
+import { contactsOf, type MessageContact, useMessagingActions, useMessagingState } from '../MessagingProvider'
 import { useMessagesLocation } from '../useMessagesLocation'
 import { GroupNameField } from './GroupNameField'
 import './MessageOverlay.css'
@@ -73,18 +73,28 @@ function useCloseOverlay() {
   }
 }
 
-/** Fills the form once the participants are known. New messages don't reset it. */
+const isListed = (list: readonly MessageContact[], { user }: MessageContact) => list.some((contact) => contact.user._id === user._id)
+
+/** Fills the form once the participants are known. Whoever joins or leaves later is added or removed, and everything else stays. */
 function useEditedThread() {
-  const { selectedThreadData, messageOverlay } = useMessagingState()
+  const { selectedThreadData, messageOverlay, messageContacts } = useMessagingState()
   const { setGroupName, setMessageContacts } = useMessagingActions()
   const contacts = contactsOf(selectedThreadData)
   const participantsKey = [selectedThreadData?._id, ...contacts.map(({ user }) => user._id)].join()
+  const lastThread = useRef<typeof selectedThreadData>(undefined)
 
   const fill = useEffectEvent(() => {
+    const before = lastThread.current
+    lastThread.current = selectedThreadData
     if (messageOverlay !== 'edit') return
-    setGroupName(selectedThreadData?.displayName ?? '')
-    setMessageContacts(contacts)
+    if (before?._id !== selectedThreadData?._id) {
+      setGroupName(selectedThreadData?.displayName ?? '')
+      return setMessageContacts(contacts)
+    }
+    const known = contactsOf(before)
+    const remaining = messageContacts.filter((contact) => isListed(contacts, contact) || !isListed(known, contact))
+    setMessageContacts([...remaining, ...contacts.filter((contact) => !isListed([...known, ...remaining], contact))])
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only other participants or another conversation fill the form again
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only other participants or another conversation change the form
   useEffect(fill, [participantsKey])
 }

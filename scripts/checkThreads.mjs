@@ -42,7 +42,7 @@ const KNOWN_STATE = {
   'store/readSnapshot.ts': 'lastChange changesSince',
   'store/readTimeout.ts': 'deadline',
   'store/writer.ts': 'isWriterNeeded',
-  'scheduling/FairQueue.ts': 'backgroundQueue',
+  'scheduling/FairQueue.ts': 'backgroundQueue messageQueue',
   'scheduling/workClock.ts': 'sharedPace paceCell pace timeAtUpdate updatedAt trackedThreads busyTime cpuTime',
 }
 

@@ -1,7 +1,7 @@
 import { print } from 'graphql'
 import { createClient } from 'graphql-ws'
 import { AddMessage, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
-import { OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
+import { OnMessageUpdate, OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import WebSocket from 'ws'
 import { createToken } from '../account/session'
@@ -25,15 +25,17 @@ beforeAll(async () => {
 })
 afterAll(() => server.stop())
 
-/** The first event about Ben's conversations that a socket with this token receives. */
-function firstEvent(token: string | undefined) {
-  const client = createClient({
+const connect = (token: string | undefined) =>
+  createClient({
     url: `ws://localhost:${server.port}/graphql`,
     webSocketImpl: WebSocket,
     retryAttempts: 0,
     connectionParams: token ? { Authorization: `Bearer ${token}` } : {},
   })
-  const events = client.iterate({ query: print(OnNewMessageOnThread), variables: { userId: 'ben' } })
+
+/** The first event about Ben's conversations that a socket with this token receives. */
+function firstEvent(token: string | undefined) {
+  const events = connect(token).iterate({ query: print(OnNewMessageOnThread), variables: { userId: 'ben' } })
   return events.next().then(({ value }) => value)
 }
 
@@ -44,6 +46,21 @@ test("a new message reaches its recipient's socket", async () => {
   await vi.waitFor(() => expect(listen).toHaveBeenCalled())
   await ask('anna', AddMessage, { input: { threadId, text: 'Hello' } })
   expect(await event).toMatchObject({ data: { newMessageOnThread: { _id: threadId, messages: { messages: [{ text: 'Hello' }] } } } })
+})
+
+test("an inbox doesn't wait for somebody who has subscribed to a conversation many times", async () => {
+  const { createMessageThread } = await ask('anna', CreateMessageThread, { input: { participants: ['ben'] } })
+  const threadId = createMessageThread!._id
+  vi.mocked(listen).mockClear()
+  const client = connect(createToken('anna'))
+  const sink = { next: vi.fn(), error: () => undefined, complete: () => undefined }
+  for (let count = 0; count < 90; count++) client.subscribe({ query: print(OnMessageUpdate), variables: { threadId } }, sink)
+  const event = firstEvent(createToken('ben'))
+  await vi.waitFor(() => expect(listen).toHaveBeenCalledTimes(91))
+  await ask('anna', AddMessage, { input: { threadId, text: 'Hello' } })
+  await event
+  expect(sink.next.mock.calls.length).toBeLessThan(45)
+  await client.dispose()
 })
 
 test.each([

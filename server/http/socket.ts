@@ -1,10 +1,10 @@
 import type { Server } from 'node:http'
-import { type DocumentNode, GraphQLError, getOperationAST, subscribe } from 'graphql'
+import { type DocumentNode, GraphQLError, getOperationAST, Kind, subscribe } from 'graphql'
 import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { bearerToken, readSession } from '../account/session'
 import { Context } from '../api/context'
-import { backgroundQueue } from '../scheduling/FairQueue'
+import { backgroundQueue, messageQueue } from '../scheduling/FairQueue'
 import { callerOf } from './caller'
 import { type QueryExecutor, withoutInternals } from './execution'
 import { ConnectionMemory } from './memoryQuota'
@@ -26,6 +26,8 @@ const MINUTE = 60_000
 
 interface Connection {
   context: Context
+  /** Used for messages in open conversations. */
+  messageContext: Context
   /** Used while a subscription starts, which waits in the same queue as other requests. */
   queryContext: Context
   memory: ConnectionMemory
@@ -80,6 +82,7 @@ export function openSocket(server: Server, execution: QueryExecutor) {
         const memory = new ConnectionMemory(queryContext.quotaKey, () => extra.socket.terminate())
         extra.connection = {
           context: new Context(session?.userId, session, caller, backgroundQueue),
+          messageContext: new Context(session?.userId, session, caller, messageQueue),
           queryContext,
           memory,
           subscriptions: new Map(),
@@ -88,7 +91,7 @@ export function openSocket(server: Server, execution: QueryExecutor) {
         return true
       },
       async onSubscribe({ extra }, id, payload) {
-        const { context, queryContext, memory, subscriptions } = extra.connection!
+        const { context, messageContext, queryContext, memory, subscriptions } = extra.connection!
         if (subscriptions.size === MAX_SUBSCRIPTIONS) {
           extra.socket.terminate()
           return [new GraphQLError('There are too many subscriptions.')]
@@ -99,18 +102,19 @@ export function openSocket(server: Server, execution: QueryExecutor) {
         memory.add(bytes)
         await queryContext.waitForTurn()
         const document = execution.readDocument(String(payload.query))
-        const isSubscription =
-          !Array.isArray(document) && getOperationAST(document as DocumentNode, payload.operationName)?.operation === 'subscription'
-        if (!isSubscription) {
+        const operation = Array.isArray(document) ? undefined : getOperationAST(document as DocumentNode, payload.operationName)
+        if (operation?.operation !== 'subscription') {
           endSubscription(extra.connection!, id)
           return Array.isArray(document) ? document : [new GraphQLError('Only subscriptions can use the WebSocket.')]
         }
+        const [field] = operation.selectionSet.selections
+        const isForMessages = field?.kind === Kind.FIELD && field.name.value === 'messageUpdate'
         return {
           schema: execution.schema,
           document: document as DocumentNode,
           variableValues: payload.variables,
           operationName: payload.operationName,
-          contextValue: context,
+          contextValue: isForMessages ? messageContext : context,
         }
       },
       onNext({ extra }, _id, _payload, executionArgs, result) {

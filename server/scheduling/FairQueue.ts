@@ -101,3 +101,9 @@ export class FairQueue {
  * all of them would have to wait for the last one.
  */
 export const backgroundQueue = new FairQueue(1, 1, true)
+
+/**
+ * For messages in open conversations. They don't wait until all inboxes show the previous one, and inboxes don't wait for them either: both
+ * queues run at once. A class with new accounts shares one IP address, so a client has several slots, but not all.
+ */
+export const messageQueue = new FairQueue(50, 10)

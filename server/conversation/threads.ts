@@ -82,8 +82,8 @@ function isListed(user: UserRecord, thread: ThreadRecord): boolean {
   return (thread.spoken !== null || thread.startedBy === user._id) && !people.some((person) => isContentHidden(user, person))
 }
 
-/** A group's chat can have thousands of participants, which are too many for a list of conversations. */
-const MAX_LISTED_PARTICIPANTS = 200
+/** A group's chat can have thousands of participants. Each message sends this list to everybody who is online. */
+const MAX_LISTED_PARTICIPANTS = 50
 
 function groupChatParticipants(viewer: Viewer, thread: string): ParticipantRecord[] {
   const first = participants.list({ thread }, { order: 'since', limit: MAX_LISTED_PARTICIPANTS })

@@ -51,11 +51,9 @@ function EventGroupEditor({ group, initialStep }: { group: EventGroup; initialSt
     async (state: EventGroupFormState, before: EventGroupFormState) => {
       const { data } = await updateGroup({ variables: getEventGroupUpdate(group._id, before, state) })
       const saved = data!.updateGroup!
-      const leftBehindUpdate = getLeftBehindUpdate(saved, before, state)
+      const leftBehindUpdate = getLeftBehindUpdate(saved, before.time.days.startDay)
       if (leftBehindUpdate)
-        await updateGroup({ variables: leftBehindUpdate }).catch((error) =>
-          log.error('A session stays on the old day or at the old place', error),
-        )
+        await updateGroup({ variables: leftBehindUpdate }).catch((error) => log.error('A session stays on the old day', error))
       closeModal()
       newModal(<EventGroupFinishStep group={saved} />)
     },

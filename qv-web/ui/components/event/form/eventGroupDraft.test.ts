@@ -126,31 +126,11 @@ test('a session that one user adds to an event while another moves the event is 
     eventOverviewDetails: { ...fair.eventOverviewDetails, dates: on('2027-04-04') },
     timeAndPlaceSettings: [session('Oars', 10, []), { ...session('Sails', 12, []), dates: on('2027-04-04') }],
   } as unknown as EventGroup
-  const before = getEventGroupDraft(fair)
-  const days = getLeftBehindUpdate(moved, before, before)?.input.timeAndPlaceSettings?.map((each) =>
+  const days = getLeftBehindUpdate(moved, '2027-03-28')?.input.timeAndPlaceSettings?.map((each) =>
     each?.dates?.[0]?.startDate?.slice(0, 10),
   )
   expect(days).toEqual(['2027-04-04', '2027-04-04'])
-  const aWeekEarlier = { startDay: '2027-03-21', endDay: '2027-03-21' }
-  expect(getLeftBehindUpdate(fair, { ...before, time: { ...before.time, days: aWeekEarlier } }, before)).toBeUndefined()
-})
-
-test.each([
-  ['one user adds while another moves the event moves too', ['tea'], 'Mill Lane 5', 'Town Hall'],
-  ['another user adds while one moves the event moves too', [], 'Town Hall', 'Town Hall'],
-  ['somebody adds at the old place after moving the event stays there', ['tea'], 'Town Hall', 'Mill Lane 5'],
-])('a session that %s', (_case, added, myPlace, expected) => {
-  const draft = getEventGroupDraft(fair)
-  const before = { ...draft, overview: { ...draft.overview, place: at('Mill Lane 5') } }
-  const itinerary = added.map((id) => ({ ...draft.itinerary[0], id }))
-  const mine = { ...before, itinerary, overview: { ...draft.overview, place: at(myPlace) } }
-  const saved = {
-    ...fair,
-    eventOverviewDetails: { ...fair.eventOverviewDetails, eventLocationSettings: at('Town Hall') },
-    timeAndPlaceSettings: [{ ...session('Tea', 10, []), _id: 'tea', eventLocationSettings: at('Mill Lane 5') }],
-  } as unknown as EventGroup
-  const tea = getLeftBehindUpdate(saved, before, mine)?.input.timeAndPlaceSettings?.[0]
-  expect(tea?.eventLocationSettings?.venue?.location?.formatted_address ?? 'Mill Lane 5').toBe(expected)
+  expect(getLeftBehindUpdate(fair, '2027-03-21')).toBeUndefined()
 })
 
 test.each([

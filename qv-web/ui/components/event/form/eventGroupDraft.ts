@@ -273,20 +273,16 @@ export function getEventGroupUpdate(_id: string, before: EventGroupFormState, af
 }
 
 /**
- * If one user adds a session while another moves the event, the session stays on its old day and at its old place. Returns the update that
- * moves such sessions. `before` is the form's state when the edit began, `mine` when it was sent.
+ * If one user adds a session while another moves the event, the session stays on its old day. Returns the update that moves such sessions.
+ * `since` is the event's first day when the edit began.
  */
-export function getLeftBehindUpdate(group: EventGroup, before: EventGroupFormState, mine: EventGroupFormState) {
+export function getLeftBehindUpdate(group: EventGroup, since: string) {
   const draft = getEventGroupDraft(group)
-  const days = daysBetween(before.time.days.startDay, draft.time.days.startDay)
-  const haveMoved = !isSame(before.overview.place, mine.overview.place)
+  const days = daysBetween(since, draft.time.days.startDay)
+  if (!days) return undefined
   const itinerary = draft.itinerary.map((session) => {
-    const isIn = ({ itinerary }: EventGroupFormState) => itinerary.some(({ id }) => id === session.id)
-    // The place that the event had for the author of a new session. Whoever moved the event may have chosen its old place on purpose.
-    const placeSince = isIn(mine) ? mine.overview.place : haveMoved ? before.overview.place : undefined
-    const placed = isIn(before) ? session : followEvent(session, placeSince, draft.overview.place)
-    const moved = days ? moveSession(placed, days) : placed
-    return !isWithinEvent(placed, draft.time) && isWithinEvent(moved, draft.time) ? moved : placed
+    const moved = moveSession(session, days)
+    return !isWithinEvent(session, draft.time) && isWithinEvent(moved, draft.time) ? moved : session
   })
   const update = getEventGroupUpdate(group._id, draft, { ...draft, itinerary })
   return update.input.timeAndPlaceSettings && update

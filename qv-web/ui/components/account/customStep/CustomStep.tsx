@@ -21,10 +21,8 @@ interface CustomStepProps {
 export function CustomStep(props: CustomStepProps) {
   const { state, signupChunk, handleCustomChange, library, showPersonalInformation, signupState, setSignupState } = props
   const questions = compact(signupChunk)
-  // Several groups may ask for the same part of the profile. Questions with the same id share their answer.
-  const askingFor = (type: Question['type']) =>
-    new Map(questions.filter((question) => question.type === type).map((question) => [fieldKey(question), question])).values()
-  const personal = showPersonalInformation ? PROFILE_TYPES.flatMap((type) => [...askingFor(type)]) : []
+  // Several groups may ask for the same part of the profile.
+  const personal = showPersonalInformation ? PROFILE_TYPES.flatMap((type) => questions.filter((question) => question.type === type)) : []
 
   const propsFor = (question: Question) => {
     const key = fieldKey(question)

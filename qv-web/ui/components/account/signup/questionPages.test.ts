@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { fieldKey } from '../customStep/answers'
 import { answersInput, hasMissingAnswers, questionPages, type SignupQuestion } from './questionPages'
 
 const fields = (count: number, more: object = {}) =>
@@ -60,5 +61,14 @@ it('sign-up answers are grouped by the group or library that asked the questions
       ],
     },
     { parentUrl: 'g0', manager: 'group', values: [{ id: 'b', type: 'shortanswer', comparator: 'MULTI_AND_POS', values: ['x', 'y'] }] },
+  ])
+})
+
+it('a question with the same id in two groups has an answer for each of them', () => {
+  const [own, inherited] = questionPages(groupWith(fields(1), fields(1)), visitor).map(({ questions }) => questions[0])
+  const answers = { [fieldKey(own)]: { value: 'red', question: own }, [fieldKey(inherited)]: { value: 'blue', question: inherited } }
+  expect(answersInput(answers)).toMatchObject([
+    { parentUrl: 'g1', values: [{ id: 'q0', values: ['red'] }] },
+    { parentUrl: 'g0', values: [{ id: 'q0', values: ['blue'] }] },
   ])
 })

@@ -53,7 +53,10 @@ export function questionPages(
       asker: { parentUrl: parentGroup?._id ?? PLATFORM, manager: manager ?? 'group' },
     })),
   )
-  const all: SignupQuestion[] = [...groupQuestions, ...(library ? libraryQuestions(library) : [])]
+  // Several groups may use the same id, above all for the location. Each of them needs an answer of its own.
+  const all = [...groupQuestions, ...(library ? libraryQuestions(library) : [])].map(
+    (question): SignupQuestion => ({ ...question, id: `${question.asker.parentUrl} ${fieldKey(question)}` }),
+  )
   const shown = all.filter((question) => canAsk(question, hasRoles) && (isLoggedIn || question.showOnSignup !== false))
   // Six to a page, or four if dividing all questions by six leaves fewer than three.
   const size = all.length % 6 < 3 ? 4 : 6
@@ -72,10 +75,11 @@ export const hasMissingAnswers = ({ questions }: QuestionPage, answers: SignupAn
 /** The answers as mutation input, one set for each asker. */
 export function answersInput(answers: SignupAnswers): UpdateCustomFieldsInput[] {
   const sets = new Map<string, UpdateCustomFieldsInput & { values: object[] }>()
-  for (const [id, answer] of Object.entries(answers)) {
+  for (const [key, answer] of Object.entries(answers)) {
     if (!answer) continue
     const { asker, type, defaultComparator } = answer.question
     const set = sets.get(asker.parentUrl) ?? { ...asker, values: [] }
+    const id = key.replace(`${asker.parentUrl} `, '')
     set.values.push({ id, type, comparator: defaultComparator ?? 'MULTI_AND_POS', values: [answer.value].flat() })
     sets.set(asker.parentUrl, set)
   }

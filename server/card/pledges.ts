@@ -79,13 +79,13 @@ function accountFor(
   // The client sends `createAccountInGroup` only on localhost. Otherwise the recruit joins the group in which the member reported.
   const reportGroup = groups.get(reportedIn)
   const group = groups.get(verifier.createAccountInGroup) ?? (reportGroup && isGroupMember(user, reportGroup) ? reportGroup : undefined)
+  ensure(!group || isGroupMember(user, group), 'Only members can bring people into a group.')
   if (account || !group || !email) {
     notifyRecruit(user, card.title, { email: email ?? undefined, phone, account })
     // A recruit of this group. Their request may have been withdrawn with an earlier report.
     if (group && account?.accountStatus === 'invited' && account.activeGroup === group._id) joinAtSignup(account, group)
     return { claimedAccount: account?._id ?? null }
   }
-  ensure(isGroupMember(user, group), 'Only members can bring people into a group.')
   const { _id } = prepareAccount(
     { email, host: user.site, profile: { firstName: verifier.name, phone: verifier.phone, country: verifier.country } },
     (recruit, address, host) => sendRecruitClaimEmail(user, recruit, address, host),

@@ -30,8 +30,8 @@ export const addField = (fields: readonly EditedField[], values: CustomSignupFie
   withIndexes([...fields, { ...blankField(), type: 'shortanswer', ...values }])
 
 /**
- * Adds a question about the profile at the start of the list. If the stored list has one, it keeps the id, because answers refer to it. Other
- * ids mustn't name the group: everybody can read the answers, but not who belongs to a secret group.
+ * Adds a question about the profile at the start of the list. If the group already asks it, its id is kept, because answers refer to it. A new
+ * id mustn't name the group: everybody can read the answers, but not who belongs to a secret group.
  */
 export function addProfileField(fields: readonly EditedField[], stored: StoredFields, values: CustomSignupFieldInput) {
   const id = stored?.find(({ type }) => type === values.type)?.id || values.type

@@ -126,6 +126,21 @@ test("migration makes the blocks of a group's pages independent of its founder",
   expect(['address', 'posted'].map((id) => cards.get(id)!.author)).toEqual(['picnic', 'member'])
 })
 
+test('migration removes the former names of personal feeds, and the addresses of events that have moved online', () => {
+  const { store, openAgain } = openEarlier()
+  store('users', 'kim', { username: 'eve-stone', profile: { full_name: 'Kim' } })
+  store('cards', 'feed-kim', { type: 'chapter', title: 'Eve Stone', author: 'kim' })
+  const eventOverviewDetails = { eventLocationSettings: { type: 'virtual', venue: { name: 'Kitchen' } } }
+  store('cards', 'event', { type: 'event', eventOverviewDetails })
+  const timeAndPlaceSettings = [{ _id: 'talk', ...eventOverviewDetails }]
+  store('groups', 'event', { username: 'event', settings: {}, profile: { full_name: 'Fair' }, eventOverviewDetails, timeAndPlaceSettings })
+  openAgain()
+  expect(cards.get('feed-kim')!.title).toBe('Kim')
+  const event = groups.get('event')!
+  for (const session of [cards.get('event')!.eventOverviewDetails, event.eventOverviewDetails, event.timeAndPlaceSettings![0]])
+    expect(session!.eventLocationSettings).toEqual({ type: 'virtual' })
+})
+
 test('a migration is applied completely or not at all, and an older release refuses to open newer data', async () => {
   const names = () => users.list({}, { order: 'username' }).map(({ username }) => users.first({ username })?.username)
   const rename: (typeof migrations)[number] = (changeEach) => {

@@ -91,4 +91,19 @@ export const migrations: Record<number, string | ((changeEach: ChangeEach) => vo
     WHERE cards.data ->> '$.type' = 'dynamic' AND shelf._id = cards.data ->> '$.shelf' AND shelf.data ->> '$.group' IS NOT NULL
       AND cards.data ->> '$.author' = shelf.data ->> '$.author'
   `,
+
+  // Personal feeds kept the name that their owner had at the sign-up, and events that had moved online kept their address. The search index no
+  // longer contains usernames.
+  8(changeEach) {
+    const names = new Map<string, string>()
+    changeEach('users', ({ _id, profile }) => {
+      names.set(`feed-${_id}`, profile.full_name)
+    })
+    for (const collection of ['groups', 'cards'])
+      changeEach(collection, (record) => {
+        record.title = names.get(record.url) ?? record.title
+        for (const session of [record.eventOverviewDetails, ...(record.timeAndPlaceSettings ?? [])])
+          if (session?.eventLocationSettings?.type === 'virtual') delete session.eventLocationSettings.venue
+      })
+  },
 }

@@ -81,7 +81,8 @@ const BELONGS_TO_GROUP = 'This belongs to the group, and can only be deleted tog
  */
 function withoutNeedlessLevel(input: ContentCardUpdateInput, card: CardRecord): ContentCardUpdateInput {
   const inheriting = { ...card, library_settings: { ...card.library_settings, protectionLevel: undefined } }
-  const isNeedless = input.protectionLevel === 'public' && isContainer(card) && card.parent && audienceKey(inheriting) === 'public'
+  const becomesPublic = input.protectionLevel === 'public' && card.library_settings?.protectionLevel !== 'public'
+  const isNeedless = becomesPublic && isContainer(card) && card.parent && audienceKey(inheriting) === 'public'
   return isNeedless ? { ...input, protectionLevel: 'unset' } : input
 }
 

@@ -62,8 +62,8 @@ const membersOf = (group: string[]) =>
 const newestPeople = () => users.select(`WHERE +type IN ('normal', 'guardian') ORDER BY created DESC, _id DESC LIMIT ?`, [MAX_CANDIDATES])
 
 /**
- * Whether another person's answers may be compared with the user's. Those to a closed group only if both are now members of it, or of a group
- * below it for which one needs approval. Otherwise the match would tell anybody who is or was there.
+ * Whether another person's answers may be compared with the user's. Answers to a closed group only count if both belong to it now, or to the
+ * same closed group below it. Otherwise, the match would reveal who is or was a member.
  */
 function comparableWith(user: UserRecord) {
   const ownGroups = groups.getAll(groupsOf(user)).map((group) => ({

@@ -89,18 +89,17 @@ function isOwnPost(viewer: UserRecord, path: CardRecord[]): boolean {
   return post >= 0 && path.slice(0, post + 1).every((card) => isAuthor(viewer, card))
 }
 
+/** Whether only its library closes a public group. People with a role in the library can then read it too. */
+const isClosedByLibrary = ({ source }: Audience, group: GroupRecord) =>
+  source?.type === 'library' && group.settings.protectionLevel === 'public'
+
 /**
  * Whether the viewer still belongs to the group, or has a role on the card. A role in the library that contains the group isn't enough for
  * what the group has closed.
  */
-function isInGroupOfCard(
-  viewer: Viewer,
-  path: CardRecord[],
-  group: GroupRecord,
-  { level, source } = audienceOf(path[0]!, path, group),
-): boolean {
+function isInGroupOfCard(viewer: Viewer, path: CardRecord[], group: GroupRecord, audience = audienceOf(path[0]!, path, group)): boolean {
   if (isGroupMember(viewer, group)) return true
-  const isOpen = level === 'public' || (source?.type === 'library' && group.settings.protectionLevel === 'public')
+  const isOpen = audience.level === 'public' || isClosedByLibrary(audience, group)
   return rolesAt(viewer, isOpen ? path : path.filter(({ type }) => type !== 'library')).some(({ role }) => role !== 'none')
 }
 
@@ -200,8 +199,10 @@ export function audienceOf(card: CardRecord, path = cardPath(card), group = grou
 
 /** A key that is equal for cards with the same audience. */
 export function audienceKey(card: CardRecord): string {
-  const { level, source, owner, roles } = audienceOf(card)
-  return level === 'public' ? level : [level, (groupOfCard(card) ?? source ?? owner)?._id, ...roles].join()
+  const audience = audienceOf(card)
+  const { level, source, owner, roles } = audience
+  const group = groupOfCard(card)
+  return level === 'public' ? level : [level, (group ?? source ?? owner)?._id, group && isClosedByLibrary(audience, group), ...roles].join()
 }
 
 const isContainer = ({ type }: CardRecord) => getCardFacts(type).isContainer === true

@@ -24,7 +24,7 @@ import { openDatabase } from '../store/database'
 import { cards, type GroupRecord, groups, memberships, pairId, type Standing, users } from '../store/records'
 import { ask, collectEvents, waitForEvents } from '../testing/api'
 import { syncGroupChats } from './groupChats'
-import { threads } from './threadRecords'
+import { participants, threads } from './threadRecords'
 
 beforeEach(() => {
   openDatabase(':memory:')
@@ -366,8 +366,11 @@ test('an edit of a conversation keeps people who have joined since it was opened
   await ask('cleo', AddUserToMessageThread, { messageThreadId: threadId })
   await save(before)
   expect(await inbox('cleo')).toHaveLength(1)
+  // A child is hidden from strangers once the guardian has left.
+  users.insert({ _id: 'mika', type: 'child', guardian: 'dora', profile: { full_name: 'mika' }, created: 0 })
+  participants.insert({ _id: pairId(threadId, 'mika'), thread: threadId, user: 'mika', since: '', read: null })
   await save(['anna'])
-  expect(await inbox('cleo')).toEqual([])
+  expect([await inbox('cleo'), participants.get(pairId(threadId, 'mika'))]).toMatchObject([[], { user: 'mika' }])
 })
 
 test('a person removed from a conversation can only be added again by the remover or the person who started it', async () => {

@@ -14,6 +14,7 @@ import {
   hasBlocked,
   isContentHidden,
   isGroupMember,
+  isHiddenAt,
   isParticipant,
   isThreadOpenToJoin,
   type Viewer,
@@ -211,8 +212,8 @@ export const threadResolvers: Resolvers = {
       ensure(user.type !== 'ephemeral', 'Only people with an account of their own can change this conversation.')
       if (people) {
         const isRemoving = before?.some((id) => !people.includes(id))
-        // The removed person may have joined again under another name, so newcomers have to go too.
-        const current = peopleIn(thread).filter((id) => !isRemoving || people.includes(id))
+        // The removed person may have joined again under another name, so newcomers have to go too. People whom the form can't show stay.
+        const current = peopleIn(thread).filter((id) => !isRemoving || people.includes(id) || isHiddenAt(user, id, { thread }))
         changeParticipants(user, thread, new Set(before ? mergeList(before, people, current) : people))
       }
       ensureCanRename(user, thread, { displayName, displayIcon })

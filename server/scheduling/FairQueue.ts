@@ -104,6 +104,7 @@ export const backgroundQueue = new FairQueue(1, 1, true)
 
 /**
  * For messages in open conversations. They don't wait until all inboxes show the previous one, and inboxes don't wait for them either: both
- * queues run at once. A class with new accounts shares one IP address, so a client has several slots, but not all.
+ * queues run at once. A class with new accounts shares one IP address, so a client has several slots, but not all. With more slots, each
+ * message in a large chat would delay all other requests.
  */
-export const messageQueue = new FairQueue(50, 10)
+export const messageQueue = new FairQueue(5, 2)

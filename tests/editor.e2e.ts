@@ -116,7 +116,7 @@ test('an emptied URL is removed when the user clicks elsewhere', async () => {
   expect(await stored()).toBe('plan')
 })
 
-test('a pasted URL can be corrected in the text or replaced by another one', async () => {
+test('a pasted URL can be corrected in the text or replaced by another one or its title', async () => {
   await paste({ 'text/plain': 'https://a.org/plan/edit' })
   for (const _letter of 'edit') await keyboard.press('Backspace')
   await keyboard.type('view')
@@ -124,6 +124,9 @@ test('a pasted URL can be corrected in the text or replaced by another one', asy
   await keyboard.press('ControlOrMeta+a')
   await paste({ 'text/plain': 'https://a.org/plan' })
   expect(await stored()).toBe('<https://a.org/plan>')
+  await keyboard.press('ControlOrMeta+a')
+  await paste({ 'text/plain': '[how we plan](https://a.org/plan)' })
+  expect(await stored()).toBe('[how we plan](https://a.org/plan)')
 })
 
 test('what the keyboard of a phone deletes from a URL stays deleted', async () => {

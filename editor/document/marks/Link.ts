@@ -27,20 +27,21 @@ const changedLinks = new Plugin({
     const change = before.content.findDiffStart(doc.content)
     if (change === null) return null
     const link = markExtent(before.resolve(change), schema.marks.link)
-    const changeEnd = doc.content.findDiffEnd(before.content)!.a
     if (!link) {
       // The keyboard of a phone may bring back a link that was removed. If it only deletes a word, the link after it isn't new.
-      const isTyped = changeEnd > change && transactions.some((each) => each.getMeta('composition'))
+      const isTyped = doc.content.findDiffEnd(before.content)!.a > change && transactions.some((each) => each.getMeta('composition'))
       const returned = isTyped && markExtent(doc.resolve(change), schema.marks.link)
       return returned ? tr.removeMark(change, returned.to, returned.mark) : null
     }
     const { href } = link.mark.attrs
     const shown = before.textBetween(link.from, link.to)
     const target = mentionedId(href) === null ? href.replace(/^\w+:(\/\/(www\.)?)?/, '') : shown
-    // The end of what is now in its place, or of all changes if there are several.
-    const end = Math.max(change, changeEnd, link.to + doc.content.size - before.content.size)
-    const isChanged = shown.endsWith(target) && !doc.textBetween(link.from, end, ' ', ' ').includes(target)
-    return isChanged ? tr.removeMark(link.from, end, link.mark) : null
+    const map = (position: number, side: number) => transactions.reduce((mapped, { mapping }) => mapping.map(mapped, side), position)
+    const [from, to] = [map(link.from, -1), map(link.to, 1)]
+    // If the whole text was replaced, a link in its place is a new one, such as a pasted title.
+    const isReplaced = map(link.from, 1) >= map(link.to, -1)
+    const isChanged = !isReplaced && shown.endsWith(target) && !doc.textBetween(from, to, ' ', ' ').includes(target)
+    return isChanged ? tr.removeMark(from, to, link.mark) : null
   },
 })
 

@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers/promises'
 import { beforeAll, expect, test } from 'vitest'
-import { backgroundQueue, messageQueue } from '../scheduling/FairQueue'
+import { backgroundQueue } from '../scheduling/FairQueue'
 import { openDatabase } from '../store/database'
 import { Context } from './context'
 
@@ -46,16 +46,6 @@ test('subscribers are served one after the other, without delaying queries', asy
   expect(served.length).toBeLessThan(3)
   await all
   expect(served.join('')).toBe('aaabbbccc')
-})
-
-test('a message is served before the inboxes that wait already', async () => {
-  const served: string[] = []
-  const resolveEvent = async (name: string, queue = backgroundQueue) => {
-    await new Context(undefined, undefined, name, queue).waitForTurn()
-    served.push(name)
-  }
-  await Promise.all([resolveEvent('inbox 1'), resolveEvent('inbox 2'), resolveEvent('message', messageQueue)])
-  expect(served.indexOf('message')).toBeLessThan(served.indexOf('inbox 2'))
 })
 
 test('a query stops when its client has closed the connection', async () => {

@@ -48,18 +48,18 @@ test("a new message reaches its recipient's socket", async () => {
   expect(await event).toMatchObject({ data: { newMessageOnThread: { _id: threadId, messages: { messages: [{ text: 'Hello' }] } } } })
 })
 
-test("an inbox doesn't wait for somebody who has subscribed to a conversation many times", async () => {
+test('a message arrives before all inboxes show the previous one', async () => {
   const { createMessageThread } = await ask('anna', CreateMessageThread, { input: { participants: ['ben'] } })
   const threadId = createMessageThread!._id
   vi.mocked(listen).mockClear()
   const client = connect(createToken('anna'))
-  const sink = { next: vi.fn(), error: () => undefined, complete: () => undefined }
-  for (let count = 0; count < 90; count++) client.subscribe({ query: print(OnMessageUpdate), variables: { threadId } }, sink)
-  const event = firstEvent(createToken('ben'))
+  const inbox = { next: vi.fn(), error: () => undefined, complete: () => undefined }
+  for (let count = 0; count < 90; count++) client.subscribe({ query: print(OnNewMessageOnThread), variables: { userId: 'anna' } }, inbox)
+  const messages = client.iterate({ query: print(OnMessageUpdate), variables: { threadId } })
   await vi.waitFor(() => expect(listen).toHaveBeenCalledTimes(91))
-  await ask('anna', AddMessage, { input: { threadId, text: 'Hello' } })
-  await event
-  expect(sink.next.mock.calls.length).toBeLessThan(45)
+  for (const text of ['One', 'Two']) await ask('anna', AddMessage, { input: { threadId, text } })
+  for (const _text of ['One', 'Two']) await messages.next()
+  expect(inbox.next.mock.calls.length).toBeLessThan(90)
   await client.dispose()
 })
 

@@ -39,8 +39,8 @@ export function joinThread(
   setMark('leave', user._id, thread._id, false)
   if (group) admit(user, group)
   setParticipants(thread._id, new Set([user._id]), user._id)
-  // Open pages have to list the newcomer: whoever removes a person there also removes everybody who isn't listed. In a group's chat, nobody can
-  // do that, and telling its thousands of participants would delay all messages.
+  // Open forms have to list newcomers, because removing a person there also removes newcomers who aren't listed. A group's chat has no such
+  // form, and notifying its thousands of participants would delay all messages.
   if (!group) publish('newMessageOnThread', { threadId: thread._id })
   return { ephemeralUserToken: viewer ? null : createToken(user._id), redirectToThread: true }
 }

@@ -83,8 +83,8 @@ export const changeContent = <Content extends LinkContent | DocumentContent>(
     : current
 
 /**
- * Whether the author has replaced the attached link in the text with another one to the same site. As both previews may look the same, nobody
- * would notice that the old one is posted. If the link is only deleted, its preview stays.
+ * Whether the author has replaced the attached link in the text with another one to the same site. Both previews may look the same, so the
+ * author wouldn't notice that the old one is posted. If the link is only deleted, its preview stays.
  */
 export function isReplacedInText(content: AttachedContent | undefined, text: string): boolean {
   if (!content || !('isInText' in content) || !content.link || unescapeMarkdown(text).includes(content.link)) return false

@@ -75,7 +75,7 @@ function useCloseOverlay() {
 
 const isListed = (list: readonly MessageContact[], { user }: MessageContact) => list.some((contact) => contact.user._id === user._id)
 
-/** Fills the form once the participants are known. Whoever joins or leaves later is added or removed, and everything else stays. */
+/** Fills the form once the participants are known. People who join or leave later are added or removed; the user's other changes stay. */
 function useEditedThread() {
   const { selectedThreadData, messageOverlay, messageContacts } = useMessagingState()
   const { setGroupName, setMessageContacts } = useMessagingActions()

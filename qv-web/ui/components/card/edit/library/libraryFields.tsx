@@ -1,5 +1,4 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { RadioTags } from '../../../../dsc/input/RadioTags'
 import type { EditField, Text } from '../../../editing/EditFields'
@@ -55,6 +54,9 @@ const ROLES = [
   { value: 'view', text: () => 'Member' },
 ]
 
+/** Preselected when a collection becomes secret, because without a role all members of the group could read it. */
+const ONLY_ADMINS = ['admin']
+
 function VisibilityInput() {
   const { t } = useTranslation()
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
@@ -62,14 +64,11 @@ function VisibilityInput() {
   const { card } = useCardEdit()
   const level = state.protectionLevel
   const isOwn = LEVELS.some(({ value }) => value === level)
-  /** Whether "Admin" is only selected because the collection has become secret. */
-  const [isPreselected, setIsPreselected] = useState(false)
   function choose(protectionLevel: ViewPermission | null) {
-    const roles = isPreselected ? card.library_settings?.accessRoleWhitelist : state.accessRoleWhitelist
-    // If no role is selected, all members of the group can read it.
+    // If "Admin" is only preselected, the user hasn't chosen a role.
+    const roles = state.accessRoleWhitelist === ONLY_ADMINS ? [] : state.accessRoleWhitelist
     const isForAdmins = card.type === 'book' && protectionLevel === ViewPermission.Secret && !roles?.length
-    setIsPreselected(isForAdmins)
-    handleUpdateState({ protectionLevel, accessRoleWhitelist: isForAdmins ? ['admin'] : roles })
+    handleUpdateState({ protectionLevel, accessRoleWhitelist: isForAdmins ? ONLY_ADMINS : roles })
   }
   return (
     <>

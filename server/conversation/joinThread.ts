@@ -39,8 +39,8 @@ export function joinThread(
   setMark('leave', user._id, thread._id, false)
   if (group) admit(user, group)
   setParticipants(thread._id, new Set([user._id]), user._id)
-  // Open forms have to list newcomers, because removing a person there also removes newcomers who aren't listed. A group's chat has no such
-  // form, and notifying its thousands of participants would delay all messages.
+  // Whoever removes somebody sees at once if they join again under another name. From a group's chat, nobody can be removed, and notifying its
+  // thousands of participants would delay all messages.
   if (!group) publish('newMessageOnThread', { threadId: thread._id })
   return { ephemeralUserToken: viewer ? null : createToken(user._id), redirectToThread: true }
 }

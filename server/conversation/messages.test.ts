@@ -24,7 +24,7 @@ import { openDatabase } from '../store/database'
 import { cards, type GroupRecord, groups, memberships, pairId, type Standing, users } from '../store/records'
 import { ask, collectEvents, waitForEvents } from '../testing/api'
 import { syncGroupChats } from './groupChats'
-import { participants, threads } from './threadRecords'
+import { threads } from './threadRecords'
 
 beforeEach(() => {
   openDatabase(':memory:')
@@ -359,18 +359,12 @@ test("open pages list people as soon as they join a conversation by its link, ex
   expect(anna.map(({ newMessageOnThread }) => newMessageOnThread?.participants?.length)).toEqual([3])
 })
 
-test('an edit of a conversation keeps people who have joined since it was opened, unless it removes somebody', async () => {
+test('an edit of a conversation keeps people whom the form did not show', async () => {
   const before = ['anna', 'ben']
   const { _id: threadId } = await talk(before, 'Plans')
-  const save = (participants: string[]) => ask('anna', UpdateMessageThread, { input: { threadId, participants }, before })
   await ask('cleo', AddUserToMessageThread, { messageThreadId: threadId })
-  await save(before)
-  expect(await inbox('cleo')).toHaveLength(1)
-  // A child is hidden from strangers once the guardian has left.
-  users.insert({ _id: 'mika', type: 'child', guardian: 'dora', profile: { full_name: 'mika' }, created: 0 })
-  participants.insert({ _id: pairId(threadId, 'mika'), thread: threadId, user: 'mika', since: '', read: null })
-  await save(['anna'])
-  expect([await inbox('cleo'), participants.get(pairId(threadId, 'mika'))]).toMatchObject([[], { user: 'mika' }])
+  await ask('anna', UpdateMessageThread, { input: { threadId, participants: ['anna'], displayName: 'Trip' }, before })
+  expect([await inbox('ben'), await inbox('cleo')]).toMatchObject([[], [{ displayName: 'Trip' }]])
 })
 
 test('a person removed from a conversation can only be added again by the remover or the person who started it', async () => {

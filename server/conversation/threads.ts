@@ -14,7 +14,6 @@ import {
   hasBlocked,
   isContentHidden,
   isGroupMember,
-  isHiddenAt,
   isParticipant,
   isThreadOpenToJoin,
   type Viewer,
@@ -210,12 +209,7 @@ export const threadResolvers: Resolvers = {
       if (people && !people.includes(user._id)) return leave(user, thread)
       ensure(thread.threadType === 'MULTI_USER_CHAT', "This conversation can't be changed.")
       ensure(user.type !== 'ephemeral', 'Only people with an account of their own can change this conversation.')
-      if (people) {
-        const isRemoving = before?.some((id) => !people.includes(id))
-        // The removed person may have joined again under another name, so newcomers have to go too. People whom the form can't show stay.
-        const current = peopleIn(thread).filter((id) => !isRemoving || people.includes(id) || isHiddenAt(user, id, { thread }))
-        changeParticipants(user, thread, new Set(before ? mergeList(before, people, current) : people))
-      }
+      if (people) changeParticipants(user, thread, new Set(before ? mergeList(before, people, peopleIn(thread)) : people))
       ensureCanRename(user, thread, { displayName, displayIcon })
       notifyParticipants(threadId)
       return threads.update(threadId, {

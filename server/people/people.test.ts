@@ -317,10 +317,14 @@ test('a group that posts under its own name has a profile page, unless it is sec
 
 test('nobody finds a person by a name that they have changed', async () => {
   const { _id } = createAccount({ type: 'normal', username: 'eve-stone', profile: { full_name: 'Eve Stone' } })
+  const feed = () => personalFeedOf(users.get(_id)!)!
   await ask(_id, UpdateUser, { _id, full_name: 'Kim' })
-  expect(personalFeedOf(users.get(_id)!)!.title).toBe('Kim')
+  expect(feed().title).toBe('Kim')
   const { runSearchJob } = await ask(anna, RunSearchJob, { input: { text: 'Eve Stone' } })
   expect(runSearchJob!.results!.results).toEqual([])
+  cards.update(feed()._id, { title: 'Kitchen diary' })
+  await ask(_id, UpdateUser, { _id, full_name: 'Lou' })
+  expect(feed().title).toBe('Kitchen diary')
 })
 
 test('the current user has a side menu and a personal feed', async () => {

@@ -29,8 +29,8 @@ export function createPersonalFeed(user: UserRecord) {
 
 export const personalFeedOf = (user: UserRecord) => findCard(feedUrl(user._id)) ?? null
 
-// People may change their name so that nobody connects them with the old one.
+// People may change their name so that nobody connects them with the old one. A title that they have given their feed stays.
 users.watch((after, before) => {
   const feed = after && before && after.profile.full_name !== before.profile.full_name && personalFeedOf(after)
-  if (feed) cards.update(feed._id, { title: after.profile.full_name })
+  if (feed && feed.title === before.profile.full_name) cards.update(feed._id, { title: after.profile.full_name })
 })

@@ -49,6 +49,7 @@ function openEarlier() {
   const file = join(folder, 'earlier', 'a.db')
   writeFileSync(file, stored)
   const earlier = new Database(file)
+  earlier.exec('CREATE TABLE writers (_id TEXT PRIMARY KEY, data TEXT NOT NULL)')
   return {
     store: (table: string, _id: string, record: object) =>
       earlier.prepare(`INSERT INTO ${table} (_id, data) VALUES (?, ?)`).run([_id, JSON.stringify({ _id, url: _id, ...record })]),
@@ -128,14 +129,16 @@ test("migration makes the blocks of a group's pages independent of its founder",
 
 test('migration removes the former names of personal feeds, and the addresses of events that have moved online', () => {
   const { store, openAgain } = openEarlier()
-  store('users', 'kim', { username: 'eve-stone', profile: { full_name: 'Kim' } })
+  for (const id of ['kim', 'lou']) store('users', id, { username: 'eve-stone', profile: { full_name: 'Kim' } })
   store('cards', 'feed-kim', { type: 'chapter', title: 'Eve Stone', author: 'kim' })
+  store('cards', 'feed-lou', { type: 'chapter', title: 'Kitchen diary', author: 'lou' })
+  store('writers', 'feed-lou/title', { record: 'feed-lou', user: 'lou' })
   const eventOverviewDetails = { eventLocationSettings: { type: 'virtual', venue: { name: 'Kitchen' } } }
   store('cards', 'event', { type: 'event', eventOverviewDetails })
   const timeAndPlaceSettings = [{ _id: 'talk', ...eventOverviewDetails }]
   store('groups', 'event', { username: 'event', settings: {}, profile: { full_name: 'Fair' }, eventOverviewDetails, timeAndPlaceSettings })
   openAgain()
-  expect(cards.get('feed-kim')!.title).toBe('Kim')
+  expect(['feed-kim', 'feed-lou'].map((id) => cards.get(id)!.title)).toEqual(['Kim', 'Kitchen diary'])
   const event = groups.get('event')!
   for (const session of [cards.get('event')!.eventOverviewDetails, event.eventOverviewDetails, event.timeAndPlaceSettings![0]])
     expect(session!.eventLocationSettings).toEqual({ type: 'virtual' })

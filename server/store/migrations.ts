@@ -99,9 +99,14 @@ export const migrations: Record<number, string | ((changeEach: ChangeEach) => vo
     changeEach('users', ({ _id, profile }) => {
       names.set(`feed-${_id}`, profile.full_name)
     })
+    // Some people have given their feed a title of their own.
+    const editedTitles = new Set<string>()
+    changeEach('writers', ({ _id }) => {
+      if (_id.endsWith('/title')) editedTitles.add(_id)
+    })
     for (const collection of ['groups', 'cards'])
       changeEach(collection, (record) => {
-        record.title = names.get(record.url) ?? record.title
+        if (!editedTitles.has(`${record._id}/title`)) record.title = names.get(record.url) ?? record.title
         for (const session of [record.eventOverviewDetails, ...(record.timeAndPlaceSettings ?? [])])
           if (session?.eventLocationSettings?.type === 'virtual') delete session.eventLocationSettings.venue
       })

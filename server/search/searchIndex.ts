@@ -74,9 +74,10 @@ const containerWord = (id: string) => `in${Buffer.from(id).toString('hex')}`
 
 /** Indexes a record, replacing its previous entries. */
 export function indexRecord(record: string, entries: Entry[]) {
-  for (const { number } of statements.numbers.all([record])) {
-    statements.removeText.run([number])
-    statements.removeRecord.run([number])
+  // Not `all`: the driver keeps its results in memory until the event loop continues, which is only after the whole migration.
+  for (let entry = statements.numbers.get([record]); entry; entry = statements.numbers.get([record])) {
+    statements.removeText.run([entry.number])
+    statements.removeRecord.run([entry.number])
   }
   for (const { kind, containers = [], name, names = [], text } of entries) {
     const { lastInsertRowid } = statements.addRecord.run([record, toSearchText(name)])
